@@ -79,7 +79,7 @@ TEST_F(BattleTest, TheRoadFromTheChoiceToTheWayOut) {
     EXPECT_TRUE(windows.IsShown(CTimerBox::Id));
     Tell(Truce);
     EXPECT_EQ(game.world.ask.contest(), Contest::BattleOfTheWarrior);
-    EXPECT_FALSE(MayStrike(true)) << "not even when he insists";
+    EXPECT_FALSE(MayStrike(true)) << "not even while holding Ctrl";
     Tell(TruceEnds);
     EXPECT_TRUE(MayStrike(true));
     Says(PacketWriter{174, 7}.u32(3).u32(1).u32(250));
@@ -89,7 +89,7 @@ TEST_F(BattleTest, TheRoadFromTheChoiceToTheWayOut) {
 
     Tell(Result, 70);
     EXPECT_EQ(battle.result(), 70);
-    EXPECT_TRUE(windows.IsShown(CTimerBox::Id)) << "until he is out";
+    EXPECT_TRUE(windows.IsShown(CTimerBox::Id)) << "until the hero has left";
     game.screen.Frame(4900);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     game.screen.Frame(200);
@@ -140,7 +140,7 @@ TEST_F(BattleTest, TwoInvitationsGetOneAnswer) {
 }
 
 // While the player is choosing a battle, other invitations are refused.
-TEST_F(BattleTest, NobodyElseTakesHimAlong) {
+TEST_F(BattleTest, OtherInvitationsAreRefusedWhileChoosing) {
     const auto invite = [this] {
         Says(PacketWriter{43, 33}.text("Li Wei", 13));
         return windows.IsShown(WindowId::PartyAgree);
@@ -163,7 +163,7 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
     PutOnBar(1, 2);
     EXPECT_EQ(game.world.items.CountSerial(ItemContainer::Inventory, stone), 1);
     game.screen.Click(SlotAt(2));
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it is locked";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the bar is locked";
     Tell(TruceEnds);
     game.screen.Click(SlotAt(2));
     EXPECT_THAT(game.server.Heard(), testing::SizeIs(1));
@@ -179,14 +179,14 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
     };
     EXPECT_TRUE(throwStone(false));
     game.Frame(3100);
-    EXPECT_FALSE(items.Carries(stone + 1)) << "after a click he has three seconds";
+    EXPECT_FALSE(items.Carries(stone + 1)) << "after a click the player has three seconds";
     EXPECT_TRUE(throwStone(true));
     game.Frame(3100);
     EXPECT_TRUE(items.Carries(stone + 1));
     Says(HeroWorld::Player(7, game.hero().motion.at + Cell{1, 0}));
     const char_type* enemy = game.world.characters.find_char_index(7);
     ASSERT_TRUE(enemy);
-    EXPECT_EQ(enemy->identity.label, "") << "nobody knows him";
+    EXPECT_EQ(enemy->identity.label, "") << "players have no names in a battle";
     game.Play(2);
     game.world.view.pointed = enemy;
     game.server.Heard();
@@ -198,7 +198,7 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
     EXPECT_TRUE(
         game.places.rightPress.Offer(RightPressPlace::Shortcuts, {MouseInput::Kind::Press, SlotAt(0)}));
     PutOnBar(0, 0);
-    EXPECT_FALSE(throwStone(false)) << "the time belongs to the thing";
+    EXPECT_FALSE(throwStone(false)) << "the cooldown belongs to the item";
 }
 
 TEST_F(BattleTest, TheNextHeroDoesntWaitForTheItemsOfThisOne) {

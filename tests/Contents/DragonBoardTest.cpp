@@ -27,7 +27,7 @@ struct DragonBoardTest : testing::Test {
     }
 };
 
-TEST_F(DragonBoardTest, OneGoesInWhereItIsOpen) {
+TEST_F(DragonBoardTest, OnlyOpenDungeonsCanBeEntered) {
     game.server.Says(PacketWriter{226, 26}.u32(7).u32(9));
     for (int dungeon = 1; dungeon <= 10; ++dungeon) Lists(dungeon, dungeon % 2);
     game.server.Says({226, 28});
@@ -41,7 +41,7 @@ TEST_F(DragonBoardTest, OneGoesInWhereItIsOpen) {
     EXPECT_FALSE(windows.IsShown(CLegendOfDragon::Id));
 }
 
-TEST_F(DragonBoardTest, ANewListTakesTheOldOnesPlace) {
+TEST_F(DragonBoardTest, ANewListReplacesTheOldOne) {
     PacketWriter eight{226, 21};
     eight.u32(1).u32(2);
     for (int dungeon = 1; dungeon <= 8; ++dungeon) eight.u8(dungeon).u8(9).u16(0).u8(7).u8(0).u16(0);

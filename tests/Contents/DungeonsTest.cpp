@@ -101,7 +101,7 @@ TEST_F(DungeonsTest, TheLeadersRoad) {
     ASSERT_TRUE(windows.IsShown(Choice));
     EXPECT_FALSE(windows.IsShown(List));
     Click(Choice, "create");
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he hasn't said whom he looks for";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the message for other players is missing";
     Type(59, "Two more");
     Click(Choice, "diff2");
     Click(Choice, "open");
@@ -176,7 +176,7 @@ TEST_F(DungeonsTest, AMembersRoad) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
 }
 
-TEST_F(DungeonsTest, WhoIsInvitedMeetsOnlyThoseInTheRoom) {
+TEST_F(DungeonsTest, AnInvitedPlayerSeesOnlyThePlayersInTheRoom) {
     Comes(5, "Wu", true); // a member of the hero's club
     game.server.Says(PacketWriter{225, 23}.name("Li"));
     game.screen.Answer(WindowId::RaidPartyAgree, true);
@@ -187,7 +187,7 @@ TEST_F(DungeonsTest, WhoIsInvitedMeetsOnlyThoseInTheRoom) {
     EXPECT_EQ(Names(), "Li Mei ");
 }
 
-TEST_F(DungeonsTest, AListIsThereWhenItIsWhole) {
+TEST_F(DungeonsTest, ANewListIsShownWhenItIsComplete) {
     PacketWriter rooms{225, 107}, others{225, 107};
     ListRooms(Add(rooms, 7, 1));
     game.Frame(20'000);
@@ -198,18 +198,19 @@ TEST_F(DungeonsTest, AListIsThereWhenItIsWhole) {
     Open({Cave});
     game.server.Says(Add(others, 8, 1));
     Click(List, "RoomBtn0");
-    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(7))) << "what he sees";
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(7)))
+        << "the room that the player sees";
     game.server.Says({225, 115});
     EXPECT_EQ(dungeons.list.rooms().front().number, 8);
-    EXPECT_EQ(dungeons.list.calls().size(), 1) << "they stay";
+    EXPECT_EQ(dungeons.list.calls().size(), 1) << "the messages stay";
 
     Click(List, "close1");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 114}));
     game.server.Says(PacketWriter{225, 121}.u32(7).u8(Cave).u8(1).chars("Come", 24).name("Li"));
-    EXPECT_EQ(dungeons.list.calls().size(), 1) << "nobody listens";
+    EXPECT_EQ(dungeons.list.calls().size(), 1) << "the list is closed";
     Open({Cave});
     game.server.Says({225, 115});
-    EXPECT_EQ(dungeons.list.calls().size(), 0) << "of an older list";
+    EXPECT_EQ(dungeons.list.calls().size(), 0) << "old messages are gone";
 }
 
 TEST_F(DungeonsTest, ADungeonHasItsDays) {
@@ -252,7 +253,7 @@ struct DungeonRunTest : DungeonsTest {
     static constexpr std::uint32_t Ticket = 45186;
 };
 
-TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
+TEST_F(DungeonRunTest, ThePlayerSeesEverybodysHealth) {
     EXPECT_FALSE(windows.IsShown(Waiting));
     EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
     game.screen.Frame();
@@ -275,17 +276,17 @@ TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
     EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
 }
 
-TEST_F(DungeonRunTest, HeDrawsACardAndGetsAnother) {
+TEST_F(DungeonRunTest, ThePlayerDrawsACardAndGetsAnother) {
     Deal(1);
     ASSERT_TRUE(windows.IsShown(Cards));
     Click(Cards, "Select1");
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "they lie open";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the cards are still face up";
     ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
     Click(Cards, "Select2");
     Click(Cards, "Select3");
     EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1)));
     Click(Cards, "Exit");
-    EXPECT_TRUE(windows.IsShown(Cards)) << "not without his prize";
+    EXPECT_TRUE(windows.IsShown(Cards)) << "not without the prize";
     Answer(1, 9);
     EXPECT_EQ(cards.cards()[1].reward.item, 9);
     EXPECT_FALSE(cards.cards()[2].faceUp);
@@ -325,7 +326,8 @@ TEST_F(DungeonRunTest, ASilentServerHoldsNobody) {
         ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
         if (picks) Click(Cards, "Select1");
         EXPECT_TRUE(PlayTo(RewardCards::Step::Over));
-        EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1))) << "any card, when he doesn't choose";
+        EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1)))
+            << "a random card when the player doesn't choose";
         EXPECT_FALSE(windows.IsShown(Cards));
         Answer(1, 9);
         EXPECT_EQ(cards.step(), RewardCards::Step::Over);
@@ -335,7 +337,7 @@ TEST_F(DungeonRunTest, ASilentServerHoldsNobody) {
     EXPECT_FALSE(windows.IsShown(Cards));
 }
 
-TEST_F(DungeonsTest, AnEventIsForOne) {
+TEST_F(DungeonsTest, AnEventsRoomIsForOnePlayer) {
     game.server.Says(PacketWriter{225, 130}.u8(Cave).u8(1));
     EXPECT_FALSE(windows.IsShown(Waiting));
     game.world.own.fame_rank = 4;
@@ -344,7 +346,7 @@ TEST_F(DungeonsTest, AnEventIsForOne) {
     EXPECT_EQ(Names(), "Mei ");
     EXPECT_EQ(dungeons.secondsToWait(), 180);
     Click(Waiting, "Secret");
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it stays his own";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "an event's room stays secret";
     Click(Waiting, "Start");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 113}));
     game.server.Says(PacketWriter{225, 118}.u32(0));
@@ -352,7 +354,7 @@ TEST_F(DungeonsTest, AnEventIsForOne) {
     EXPECT_TRUE(dungeons.run.offer().fromEvent);
 }
 
-TEST_F(DungeonsTest, OtherEventsAreForTheRoomOneIsIn) {
+TEST_F(DungeonsTest, OtherEventsUseTheRoomThatThePlayerIsIn) {
     Open({Cave});
     game.server.Says(PacketWriter{225, 112}.u32(5).u8(Cave).u8(1).u8(1).u8(0).u16(300).chars("Come", 24));
     Comes(1, "Li", true);
@@ -372,7 +374,7 @@ TEST_F(DungeonsTest, EachWayOutLeadsToTheNextList) {
         Click(Waiting, "Out");
         game.screen.Press(Key::Enter);
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 30}));
-        EXPECT_TRUE(windows.IsShown(Waiting)) << "he only asks";
+        EXPECT_TRUE(windows.IsShown(Waiting)) << "the server hasn't answered yet";
         game.server.Says({225, way});
         EXPECT_FALSE(windows.IsShown(Waiting));
         PressMainBar();

@@ -83,7 +83,7 @@ TEST_F(GuildTest, GradesDecideWhatAMemberMayDo) {
 
 // The menu acts on the member under the pointer, whichever one was chosen before and wherever the list has
 // moved.
-TEST_F(GuildTest, TheOneWhoIsBannedIsTheOneWhoIsLit) {
+TEST_F(GuildTest, TheMemberUnderThePointerIsBanned) {
     Header(30);
     game.server.Says(Member(GuildGrade::Chief, "Li"));
     for (int i = 0; i < 29; ++i) game.server.Says(Member(GuildGrade::Member, Sprintf("M%02d", i)));
@@ -159,7 +159,7 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 11}));
 }
 
-TEST_F(GuildTest, WhoeverLosesTheSeatHasNoGuild) {
+TEST_F(GuildTest, AHeroWithoutASeatHasNoGuild) {
     game.server.Says(PacketWriter{75, 162}.upTo(41));
     EXPECT_FALSE(guild.hasGuild());
     Seat(GuildGrade::Member);
@@ -203,7 +203,7 @@ TEST_F(GuildTest, WhatIsClosedEarlyStaysClosed) {
         }
 }
 
-TEST_F(GuildTest, MeritsOpenWhereTheNextOneIsToBeHad) {
+TEST_F(GuildTest, MeritsOpenAtTheNextOneThatTheGuildCanGet) {
     Header(1, 10);
     guild.Turn(Members, Base);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{76, 95}));
@@ -268,7 +268,7 @@ TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
 }
 
 // Marks belong to members, even when their rows change.
-TEST_F(GuildTest, ThoseAreCalledWhoWereMarked) {
+TEST_F(GuildTest, MarkedMembersAreCalled) {
     windows.ShowWindow(1, Summons);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 242}.u16(Own)));
     Header(20);

@@ -76,11 +76,11 @@ TEST_F(HunterClubTest, ItsWindowFoundsInvitesAndLeaves) {
     EXPECT_FALSE(windows.IsShown(RaidParty::Id));
 }
 
-TEST_F(HunterClubTest, TheServerTellsWhoBelongsToIt) {
+TEST_F(HunterClubTest, TheServerTellsWhoBelongsToTheClub) {
     Begin();
     EXPECT_EQ(Names(), "Mei Li ");
     Comes(4, "Wu", false, true);
-    EXPECT_EQ(Names(), "Mei Wu ") << "in the place of the one who had it";
+    EXPECT_EQ(Names(), "Mei Wu ") << "Wu has taken Li's place";
     EXPECT_EQ(Notice(), "Wu comes");
     game.server.Says(PacketWriter{225, 41}.u8(4));
     EXPECT_EQ(Names(), "Wu Mei ");

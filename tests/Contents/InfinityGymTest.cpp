@@ -137,7 +137,7 @@ TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {
 }
 
 // Three items can be put on the ground in the gym, and they also hold the hero.
-TEST_F(InfinityGymTest, ItHasItemsOfItsOwn) {
+TEST_F(InfinityGymTest, TheGymHasItsOwnItems) {
     EXPECT_EQ(items.kits(), FightKit{});
     Begin(40, 0);
     EXPECT_EQ(items.kits(), FightKits::Gym);

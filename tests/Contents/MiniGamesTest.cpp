@@ -218,7 +218,7 @@ TEST_F(MiniGamesTest, AnArrowGoesWhereTheCrosshairWas) {
     EXPECT_THAT(Heard(), ElementsAre(Ask(5, 2), Ask(7, Bow)));
     EXPECT_EQ(hall.coins(), 600);
     Says(No(8, Bow));
-    EXPECT_EQ(hall.coins(), 800) << "he has them back";
+    EXPECT_EQ(hall.coins(), 800) << "the stake is returned";
 }
 
 TEST_F(MiniGamesTest, TooFewCoinsLeadToTheStore) {
@@ -241,7 +241,7 @@ TEST_F(MiniGamesTest, ABoxIsPickedAfterTheShuffle) {
         Says(PacketWriter{181, 16}.u8(1).u32(thing).text("Pills", 8));
     Says(Started(Box, 850));
     EXPECT_EQ(boxes.things().size(), 2);
-    EXPECT_TRUE(boxes.IsOpen(4)) << "they show what is in them";
+    EXPECT_TRUE(boxes.IsOpen(4)) << "the boxes show their contents";
     boxes.Pick(4);
     Wait(1700);
     EXPECT_FALSE(boxes.IsOpen(4));
@@ -274,7 +274,8 @@ TEST_F(MiniGamesTest, SevenWinsInARow) {
     for (int win = 1; win <= 7; ++win) {
         if (win % 2 == 0) hands.Stop();
         Wait(win % 2 == 0 ? 0 : 6100);
-        EXPECT_THAT(Heard(), ElementsAre(Ask(19, Hand))) << "once, however he stops";
+        EXPECT_THAT(Heard(), ElementsAre(Ask(19, Hand)))
+            << "once, whether the player or the time stops the hand";
         const int theirs = hands.opponent(hands.seat()).shape;
         Says(Yes(20, Hand).u8(1));
         EXPECT_EQ(hands.shape(), (theirs + 1) % 3);
@@ -367,7 +368,7 @@ TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {
     Says(Yes(24, Prize));
     EXPECT_EQ(board.state(), PrizeBoard::State::Rewarded);
     hall.Back();
-    EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bow) << "where he came from";
+    EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bow) << "the game from which the board was opened";
 }
 
 // In every phase of every game the server may refuse, stop answering, or repeat packets. The player must
@@ -407,7 +408,7 @@ struct ServerMoodTest : MiniGamesTest, testing::WithParamInterface<std::tuple<Mi
     }
 };
 
-TEST_P(ServerMoodTest, HeCanAlwaysLeave) {
+TEST_P(ServerMoodTest, ThePlayerCanAlwaysLeave) {
     const auto [kind, mood] = GetParam();
     const int number = static_cast<int>(kind) + 1;
     for (int good = 0; good < 6; ++good) {
@@ -429,7 +430,7 @@ TEST_P(ServerMoodTest, HeCanAlwaysLeave) {
             }
             Wait(100);
         }
-        EXPECT_GT(answered, good) << "the play has never come so far";
+        EXPECT_GT(answered, good) << "the game never got so far";
         Wait(10'100);
         // When the server repeats packets, the game still goes on.
         for (int time = 0; time < 60 && hall.runs(); ++time) {

@@ -70,7 +70,7 @@ TEST_F(SiegeStateTest, FightsAlliancesAndBoardsSayWhereAGuildStands) {
     EXPECT_EQ(state.StandingOf(11)[0], Defends);
 }
 
-TEST_F(SiegeStateTest, ItDependsOnTheBattleWhoMayStrikeWhom) {
+TEST_F(SiegeStateTest, TheBattleDecidesWhichGuildsAreEnemies) {
     constexpr int Village = 0, Field = 777, Camp = 780, OtherCamp = 781;
     Fight(220, 1, 7, {11, 12});
     Fight(220, 2, 11, {7});
@@ -105,7 +105,7 @@ TEST_F(SiegeStateTest, MoreAttackersThanFitAreLeftOut) {
     EXPECT_EQ(state.StandingOf(150)[2], Apart);
 }
 
-TEST_F(SiegeStateTest, GuildsApplyOnceAndTakeItBack) {
+TEST_F(SiegeStateTest, GuildsApplyOnceAndCanWithdraw) {
     const auto apply = [this](int guild, int comes) {
         Hear(PacketWriter{75, 195}.u16(1).u8(comes).u8(2).u32(guild).name("Azure"),
              [this](PacketReader in) { state.ReadApplicants(in); });

@@ -96,7 +96,7 @@ TEST_F(TreasureChestTest, AJackpotIsToldOverTheWorld) {
 }
 
 // The server refuses, doesn't answer, or sends symbols that the reels don't have.
-TEST_F(TreasureChestTest, HeCanAlwaysLeave) {
+TEST_F(TreasureChestTest, ThePlayerCanAlwaysLeave) {
     for (int fault = 0; fault < 5; ++fault) {
         Open(3);
         Turn({0, 1, 2});

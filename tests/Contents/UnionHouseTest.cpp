@@ -36,7 +36,7 @@ struct UnionHouseTest : testing::Test {
     }
 };
 
-TEST_F(UnionHouseTest, TheServerHearsThatHeHasLeftTheAuction) {
+TEST_F(UnionHouseTest, TheServerHearsThatThePlayerHasLeftTheAuction) {
     Asks(1);
     EXPECT_EQ(Page(), UnionHouse::Auction);
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(109)));
@@ -67,7 +67,7 @@ TEST_F(UnionHouseTest, BidsStandInTheOppositeOrder) {
     game.server.Says({45, 112});
     EXPECT_EQ(house.secondsLeft(), 0);
     Lists(1, {{"Wolves", 9}}, 117);
-    EXPECT_THAT(house.bids(), IsEmpty()) << "it is hidden";
+    EXPECT_THAT(house.bids(), IsEmpty()) << "the bid is hidden";
     EXPECT_EQ(house.ownBid(), 9u);
 }
 
@@ -83,13 +83,13 @@ TEST_F(UnionHouseTest, ABidIsWhatWasTyped) {
     EXPECT_THAT(offers("429496"), ElementsAre(To(105).u32(4'294'960'000), To(107)));
     EXPECT_THAT(offers(""), IsEmpty());
     game.TakeNotice();
-    EXPECT_THAT(offers("429497"), IsEmpty()) << "no packet can say it";
+    EXPECT_THAT(offers("429497"), IsEmpty()) << "the packet has no room for this amount";
     EXPECT_NE(game.TakeNotice(), "");
     Click(177);
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(111)));
 }
 
-TEST_F(UnionHouseTest, HeIsAskedBeforeHeConfirms) {
+TEST_F(UnionHouseTest, ThePlayerIsAskedBeforeConfirming) {
     Asks(2);
     game.server.Says(PacketWriter{45, 114}.text("Wolves", 13).u16(7).text("Mei", 13).u8(1).u8(2).u8(0).u8(3));
     game.server.Heard();
@@ -123,7 +123,7 @@ TEST_F(UnionHouseTest, TheHostWritesWhatVisitorsRead) {
     game.server.Says({45, 98});
     EXPECT_EQ(house.notice(), std::string(237, 'a'));
     game.server.Says(PacketWriter{45, 99}.u8(1));
-    EXPECT_EQ(Page(), UnionHouse::Reading) << "it stays as it is";
+    EXPECT_EQ(Page(), UnionHouse::Reading) << "the window doesn't change";
 }
 
 TEST_F(UnionHouseTest, OnlyItsHostsFillTheStoreroom) {

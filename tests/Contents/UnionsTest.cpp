@@ -159,7 +159,7 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
         EXPECT_EQ(game.TakeNotice(), "Rented");
     }
     game.server.Says(PacketWriter{76, 85}.u8(0).u8(1));
-    EXPECT_EQ(Page(field), 0) << "he has gone";
+    EXPECT_EQ(Page(field), 0) << "the hero has left the hall";
 }
 
 TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
@@ -196,7 +196,7 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     Click(board, 69);
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "one at a time";
     game.server.Says({76, 34});
-    EXPECT_EQ(Page(board), UnionEvents::Funds) << "as he has sent it";
+    EXPECT_EQ(Page(board), UnionEvents::Funds) << "for the kind of event that was sent";
     for (int box : {35, 36}) game.ui.edits[box].SetText("12");
     for (const char* amount : {"", "429497"}) { // the second amount would overflow in the packet
         game.ui.edits[37].SetText(amount);
@@ -209,7 +209,7 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
                 ElementsAre(PacketWriter{76, 33}.u32(0).u32(120'000).u32(120'000).u32(30'000)));
     game.server.Says({76, 36});
     EXPECT_EQ(Page(board), 0);
-    EXPECT_EQ(events.plan.kind, 0) << "it begins anew";
+    EXPECT_EQ(events.plan.kind, 0) << "a new plan begins";
 }
 
 TEST_F(UnionsTest, TheNextHeroKnowsNothingOfThisOne) {
@@ -250,7 +250,7 @@ TEST_F(UnionsTest, SelectorsTurnRound) {
     EXPECT_EQ(in.u32(), 1000u);
 }
 
-TEST_F(UnionsTest, TheDeskOfTheSecondUnionAsksWhetherHeJoins) {
+TEST_F(UnionsTest, TheDeskOfTheSecondUnionAsksWhetherTheHeroJoins) {
     const auto asks = game.services.Provide(NpcService::Ask, [this](const NpcCall& call) {
         EXPECT_EQ(call.argument, static_cast<int>(NpcQuestion::JoinUnion));
         windows.Ask(WindowId::Miscellaneous, {.lines = {"Join?"}});

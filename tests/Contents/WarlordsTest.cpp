@@ -47,7 +47,7 @@ TEST_F(WarlordsTest, TheOtherArmyIsStruckWhileTheWarIsOn) {
     game.server.Says(PacketWriter{113, 3}.u8(2).u32(60'000));
     EXPECT_EQ(game.world.ask.contest(), Contest::Warlords);
     EXPECT_TRUE(MayStrike(7));
-    EXPECT_FALSE(MayStrike(8)) << "his own army";
+    EXPECT_FALSE(MayStrike(8)) << "a player of the hero's own army";
     EXPECT_FALSE(MayStrike(HeroWorld::HeroId));
     game.server.Says(PacketWriter{113, 3}.u8(3).u32(0));
     EXPECT_FALSE(MayStrike(7));
