@@ -48,7 +48,7 @@ void Blessing::LoadTables() {
     std::ranges::sort(m_effects);
 }
 
-float Blessing::way() const {
+float Blessing::progress() const {
     const auto next = m_experiences.upper_bound(m_level);
     if (next == m_experiences.end() || next->first - 1 != m_level || next->second <= 0) return 0;
     return std::clamp(static_cast<float>(m_experience) / static_cast<float>(next->second), 0.f, 1.f);

@@ -15,7 +15,7 @@ public:
     Blessing(const Blessing&) = delete;
 
     int level() const { return m_level; }
-    float way() const; // progress to the next level, 0 to 1
+    float progress() const; // to the next level, 0 to 1
     int freePoints() const { return m_entry.free(); }
     int spentPoints() const { return m_entry.selected(); }
 

@@ -69,7 +69,7 @@ void CDivineProtectionMainUI::AddMain() {
         {BlessingTitle, TopMiddle(0, 8), Align::Centre},
         {LevelWord, {18, 78}, Align::Left, "$P$9"},
         {[this] { return std::to_string(m_blessing.level()); }, {52, 79}},
-        {[this] { return Sprintf("%.02f %%", 100.0 * m_blessing.way()); }, {138, 79}, Align::Centre},
+        {[this] { return Sprintf("%.02f %%", 100.0 * m_blessing.progress()); }, {138, 79}, Align::Centre},
         {PointsWord, {18, 100}, Align::Left, "$P$9"},
         {[this] { return std::to_string(m_blessing.freePoints()); }, {118, 100}, Align::Right},
         {EffectHeading, {58, 136}, Align::Centre},
@@ -202,6 +202,6 @@ void CDivineProtectionMainUI::OnClose() {
 
 void CDivineProtectionMainUI::DrawContent(const Canvas& canvas) {
     constexpr int Whole = 142;
-    canvas.Fill(Rect::at({73, 78}, {static_cast<int>(m_blessing.way() * Whole), 14}), Argb(0x80FFA353));
+    canvas.Fill(Rect::at({73, 78}, {static_cast<int>(m_blessing.progress() * Whole), 14}), Argb(0x80FFA353));
     if (mode() > Main) canvas.Picture(m_detailAt, m_detail);
 }

@@ -9,7 +9,7 @@ constexpr TextId WeaponNames{ClassNames, 0};
 
 constexpr int LineStep = 20;
 constexpr int NameLines = 38, ValueLines = 146, MasteryLines = 274, RankLines = 366;
-constexpr int Value = 130, Way = 210; // right edges of the columns
+constexpr int Value = 130, Progress = 210; // right edges of the columns
 
 } // namespace
 
@@ -44,9 +44,10 @@ void CharStatus::AddNames() {
 // Each value has its progress to the next point, in per cent.
 void CharStatus::AddValues() {
     const auto& own = m_world.own;
-    const auto add = [this](int y, std::function<std::string()> value, std::function<int()> way = {}) {
+    const auto add = [this](int y, std::function<std::string()> value, std::function<int()> progress = {}) {
         Texts({{std::move(value), {Value, y}, Align::Right}});
-        if (way) Texts({{[way] { return Sprintf("%d%%", way()); }, {Way, y}, Align::Right, "$6"}});
+        if (progress)
+            Texts({{[progress] { return Sprintf("%d%%", progress()); }, {Progress, y}, Align::Right, "$6"}});
     };
     const auto pair = [](const std::uint32_t& now, const std::uint32_t& most) {
         return [&] {
@@ -55,7 +56,7 @@ void CharStatus::AddValues() {
         };
     };
     const auto number = [](const auto& value) { return [&value] { return std::to_string(value); }; };
-    const auto way = [&own](std::size_t which) {
+    const auto progress = [&own](std::size_t which) {
         return [&own, which] { return own.attribute_values.at(which); };
     };
 
@@ -63,12 +64,12 @@ void CharStatus::AddValues() {
     const auto next = [&y] { return std::exchange(y, y + LineStep); };
     add(next(), number(own.level), [&own] { return own.info_byte; });
     add(next(), pair(own.hit, own.max_hit));
-    add(next(), pair(own.mana, own.max_mana), way(3));
-    for (std::size_t i = 0; i < 3; ++i) add(next(), number(own.stats.at(i)), way(i));
+    add(next(), pair(own.mana, own.max_mana), progress(3));
+    for (std::size_t i = 0; i < 3; ++i) add(next(), number(own.stats.at(i)), progress(i));
 
     constexpr int Weapons = 4;
     for (std::size_t i = 0; i < Weapons; ++i)
-        add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), way(Weapons + i));
+        add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), progress(Weapons + i));
     Texts({{WeaponNames, {20, MasteryLines}, Align::Left, "", {.count = Weapons, .step = {0, LineStep}}}});
 
     y = RankLines;

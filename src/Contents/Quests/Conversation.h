@@ -59,8 +59,8 @@ private:
     const GameTools& m_game;
     Minimap& m_minimap;
     Talk& m_talk;
-    std::optional<std::uint32_t>
-        m_named; // the quest that the server has named for this conversation; nothing after an answer
+    // The quest that the server has named for this conversation; nothing after an answer.
+    std::optional<std::uint32_t> m_named;
     std::vector<StoryLine> m_lines;
     bool m_ends = false; // the conversation ends with this story
     int m_wanted = 0;    // the last answer that the server has named
