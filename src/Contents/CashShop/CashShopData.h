@@ -149,8 +149,8 @@ private:
     ShopOrder m_order = ShopOrder::Newest;
     Shelves::View m_view, m_side, m_special, m_results;
     std::optional<Milliseconds> m_clicked, m_refreshed;
-    std::optional<Milliseconds>
-        m_enteredAt; // while the shop's button blinks for a player who has just arrived
+    // When the player has entered the world: the shop's button then blinks for a while.
+    std::optional<Milliseconds> m_enteredAt;
 
     const ShopItem* m_inspected = nullptr;
     std::vector<Line> m_purchase;

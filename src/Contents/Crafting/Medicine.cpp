@@ -7,6 +7,8 @@ constexpr TextId HerbForWounds{Offers, 0}, RootForWounds{Offers, 1}, HerbForBrea
     RootForBreath{Offers, 4}, HerbAdvice{Descriptions, 11}, WineAdvice{Descriptions, 13},
     RootAdvice{Descriptions, 12};
 constexpr TextId NothingChosen{266, 0};
+// The codes of the texts on the board.
+enum Code { Heading = 27, HerbText, RootText, Footer, WineText = 33 };
 
 } // namespace
 
@@ -40,9 +42,9 @@ void Medicine::AddTexts() {
     Texts({
         {HerbForWounds, {138, 137}, Align::Centre, "", usual},
         {RootForWounds, {138, 247}, Align::Centre, "", usual},
-        {coded(28), {30, 160}, Align::Left, "", usual},
-        {coded(33), {36, 324}, Align::Left, "", usual},
-        {coded(29), {40, 270}, Align::Left, "", usual},
+        {coded(HerbText), {30, 160}, Align::Left, "", usual},
+        {coded(WineText), {36, 324}, Align::Left, "", usual},
+        {coded(RootText), {40, 270}, Align::Left, "", usual},
 
         {HerbForBreath, {138, 137}, Align::Centre, "", other},
         {RootForBreath, {138, 247}, Align::Centre, "", other},
@@ -50,8 +52,8 @@ void Medicine::AddTexts() {
         {WineAdvice, {36, 324}, Align::Left, "", other},
         {RootAdvice, {40, 270}, Align::Left, "", other},
 
-        {coded(27), {110, 35}},
-        {coded(30), {70, 350}},
+        {coded(Heading), {110, 35}},
+        {coded(Footer), {70, 350}},
     });
 }
 

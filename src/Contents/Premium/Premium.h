@@ -13,9 +13,8 @@ public:
     Premium(const GameTools& game, Shopping& shopping);
 
     const Membership& membership() const { return m_membership; }
-    bool IsMember() const {
-        return m_until.has_value();
-    } // also true after the time is up, until the server ends it
+    // Also true after the time is up, until the server ends it.
+    bool IsMember() const { return m_until.has_value(); }
     std::string TimeLeft() const;
     std::uint32_t points() const { return m_points; }
     bool wearsCostume() const { return m_game.world.hero().animation.avatar != 0; }

@@ -30,6 +30,6 @@ private:
     For m_whom{};
     Draw m_draw;
     PrizeReels m_reels;
-    std::optional<Milliseconds>
-        m_stopped; // the last moment at which a reel was turning; nothing before the first turn
+    // The last moment at which a reel was turning; nothing before the first turn.
+    std::optional<Milliseconds> m_stopped;
 };

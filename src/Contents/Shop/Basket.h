@@ -16,9 +16,8 @@ struct BasketLimits {
     int freeSlots = 0;
     bool slotForEach = false; // stackable items need one slot each, too
     bool ownCurrencies = false;
-    std::function<bool(const equip_data&)> joins = [](const equip_data&) {
-        return false;
-    };                        // an item that the hero has
+    // Whether the item joins a stack that the hero has.
+    std::function<bool(const equip_data&)> joins = [](const equip_data&) { return false; };
     std::uint64_t points = 0; // the line's own points, if it has a price in them
     int mostUnits = MostUnits;
 };

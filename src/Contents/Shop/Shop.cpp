@@ -143,19 +143,23 @@ void Shop::AddPages() {
     }
     // The shop that exchanges points.
     Texts({{PointShopTitle, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
-    constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
-    for (const auto& [who, text] : changers)
-        Texts(
-            {{TextId{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
-                                                                    return m_shopping.keeper().type == type;
-                                                                }}}});
-    const auto oldOne = [this] { return m_shopping.keeper().type == 44 || m_shopping.keeper().type == 89; };
-    Texts({{ChangePrice, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = oldOne}},
+    constexpr std::uint32_t first = 44, second = 89; // the types of two who tell what an exchange costs
+    constexpr std::pair<std::uint32_t, TextId> changers[] = {
+        {first, {324, 12}}, {second, {324, 13}}, {90, {324, 14}}, {91, {324, 16}}, {1044, {324, 15}}};
+    for (const auto& [who, name] : changers)
+        Texts({{name, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
+                                                         return m_shopping.keeper().type == type;
+                                                     }}}});
+    const auto tellsPrice = [this] {
+        const auto who = m_shopping.keeper().type;
+        return who == first || who == second;
+    };
+    Texts({{ChangePrice, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = tellsPrice}},
            {ChangePrice + 1,
             {13, 347},
             Align::Left,
             "",
-            {.count = 2, .step = {0, 14}, .modes = {3, 4, 5}, .when = oldOne}}});
+            {.count = 2, .step = {0, 14}, .modes = {3, 4, 5}, .when = tellsPrice}}});
 }
 
 void Shop::AddList() {
@@ -215,7 +219,7 @@ void Shop::AddNumbers() {
     const auto rows = [this](const std::vector<int>& modes, bool oneOfEach) {
         return RowOptions{
             .count = m_scroll.visible, .step = Row, .modes = modes, .when = [this, oneOfEach](int row) {
-                return IsOver(row) && m_shopping.sellsOneOfEach() == oneOfEach;
+                return HasLine(row) && m_shopping.sellsOneOfEach() == oneOfEach;
             }};
     };
     Numbers({{.slot = 10,
@@ -282,11 +286,11 @@ void Shop::AddButtons() {
     };
     const auto hide = [this] { Hide(); };
     const auto confirm = [this] { Confirm(); };
-    const auto there = [this](int row) { return IsOver(row) && !m_shopping.sellsOneOfEach(); };
+    const auto there = [this](int row) { return HasLine(row) && !m_shopping.sellsOneOfEach(); };
     const RowOptions rows{.count = m_scroll.visible, .modes = baskets, .when = there};
     GameButtons({
         {10, [this] { m_shopping.AskWhatThereIs(); }, {.modes = pages, .enabled = isFree}},
-        {11, [this] { m_shopping.AskWhatHeTakes(); }, {.modes = pages, .when = buys, .enabled = isFree}},
+        {11, [this] { m_shopping.AskWhatCanBeSold(); }, {.modes = pages, .when = buys, .enabled = isFree}},
         {12, hide, {.modes = baskets}},
         {13, [this](int row) { m_shopping.Remove(LineAt(row)); }, rows},
         {20, [this](int row) { m_shopping.Add(LineAt(row)); }, rows},

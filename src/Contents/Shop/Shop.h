@@ -29,8 +29,8 @@ private:
     void OnClose() override;
     void DrawContent(const Canvas& canvas) override;
 
-    // The list continues below the visible lines.
-    bool IsOver(int visible) const { return m_scroll.first + visible < m_scroll.count; }
+    // The last visible lines can be empty.
+    bool HasLine(int visible) const { return m_scroll.first + visible < m_scroll.count; }
     std::size_t LineAt(int visible) const { return static_cast<std::size_t>(m_scroll.first + visible); }
     const MarketSlot* selected() const;
     std::string OwnedText() const;

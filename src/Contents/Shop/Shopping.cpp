@@ -81,7 +81,7 @@ void Shopping::AskWhatThereIs() {
     if (!paysWith(Purse::Item)) SendShopSub1(market, 0);
 }
 
-void Shopping::AskWhatHeTakes() {
+void Shopping::AskWhatCanBeSold() {
     Begin(true);
     m_game.world.log.Print("SEND::P_SHOP_SUB_21 아이템 ID %d", keeper().npc);
     m_game.net.current().Send(PacketWriter{140, 21}.u16(keeper().npc));

@@ -31,7 +31,7 @@ public:
     bool waits() const;                    // for the server's list of goods
 
     void AskWhatThereIs();
-    void AskWhatHeTakes();
+    void AskWhatCanBeSold();
     void AskForBoxes();
 
     void EmptyBasket();
