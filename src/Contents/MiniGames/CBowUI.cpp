@@ -127,7 +127,7 @@ void CBowUI::DrawArcher(const Canvas& canvas) const {
     const int pose = poses[again ? step % poses.size() : std::min(step, poses.size() - 1)];
     canvas.Picture(Archer, m_ui.Picture({ArcherSet, 0, pose}));
     // A raised bow ends at the title.
-    canvas.Clipped(Rect::at({0, 29}, area().size()))
+    canvas.Clipped({0, 29, area().width(), area().height()})
         .Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
 }
 
