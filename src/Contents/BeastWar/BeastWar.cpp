@@ -33,7 +33,8 @@ constexpr int TooLate = 0, ChooseFirst = 4, HasTicket = 5, WillBeTold = 6, TooPo
               HasTicketAlready = 9, BetPlaced = 10, TooLateToCancel = 12;
 // Texts about fights.
 constexpr int FightWords = 320;
-constexpr TextId IsComing{FightWords, 7}, GetReady{FightWords, 8}, PointsLeft{FightWords, 10};
+constexpr TextId WantsMatch{FightWords, 3}, MatchHint{FightWords, 4}, DoYouAccept{FightWords, 5},
+    IsComing{FightWords, 7}, GetReady{FightWords, 8}, PointsLeft{FightWords, 10};
 
 constexpr int Click = 0, Gong = 304; // numbers of sounds
 constexpr int LastMoment = 3;        // in the last seconds a bet can't be cancelled
@@ -328,8 +329,8 @@ void BeastWar::RecvChallenge(PacketReader in) {
         Open(Agreed);
     };
     m_game.invitations.Receive(m_match,
-                               {Sprintf(texts.GetGameText(FightWords, 3), name),
-                                texts.GetGameText(FightWords, 4), texts.GetGameText(FightWords, 5)},
+                               {Sprintf(texts.GetGameText(WantsMatch), name), texts.GetGameText(MatchHint),
+                                texts.GetGameText(DoYouAccept)},
                                answer);
 }
 

@@ -7,6 +7,8 @@
 namespace {
 
 constexpr int Words = 498, Usual = 463;
+constexpr TextId FirstTitle{Words, 0}, SecondTitle{Words, 1}, LayItemHint{Words, 6}, ReadyWord{Words, 7},
+    SomethingMissing{Words, 8};
 constexpr TextId MaterialsWord{Words, 2}, NeedsHeading{Words, 3}, GivenHeading{Words, 4}, ApplyWord{Usual, 7},
     ConfirmWord{Usual, 8};
 constexpr std::string_view Textures = "texture";
@@ -49,13 +51,17 @@ void UxEvolutionEquip::AddSlots(const GameTools& game) {
 void UxEvolutionEquip::AddTexts() {
     const auto idle = [this] { return m_evolution.fire() == Evolution::Fire::Out; };
     Texts({
-        {[this] { return Text(Words, mode() == Evolution::Second ? 1 : 0); }, {142, 19}, Align::Centre},
+        {[this] { return Text(mode() == Evolution::Second ? SecondTitle : FirstTitle); },
+         {142, 19},
+         Align::Centre},
         {[this] { return m_evolution.target().name; }, {146, 95}, Align::Centre},
         {[this] { return LevelText(); }, {146, 112}, Align::Centre, "", {.when = idle}},
         {[this] { return ResultText(); }, {181, 112}, Align::Centre, "", {.when = idle}},
-        {[this] { return Text(Words, m_evolution.target().empty() ? 6
-                                     : m_evolution.ready()        ? 7
-                                                                  : 8); },
+        {[this] {
+             return Text(m_evolution.target().empty() ? LayItemHint
+                         : m_evolution.ready()        ? ReadyWord
+                                                      : SomethingMissing);
+         },
          {146, 130},
          Align::Centre,
          "",

@@ -9,6 +9,7 @@ constexpr TextId Confirm{471, 0};
 
 constexpr std::string_view Sheet = "PremiumServiceUI", BenefitSheet = "PremiumMenefitDetailUI";
 enum : int { Words = 491, Grades = 494, BlessingTexts = 495, ButtonTexts = 496 }; // groups of texts
+constexpr TextId BlessingsHeading{Words, 8}, DescriptionHeading{Words, 11};
 constexpr TextId PremiumTitle{Words, 0}, FirstTab{Words, 1}, PointsWord{Words, 6}, BenefitsHeading{Words, 7},
     DetailHint{Words, 10}, WearWord{ButtonTexts, 0}, GradeWord{Words, 4}, TimeWord{Words, 5},
     CostumeHeading{Words, 9};
@@ -132,7 +133,7 @@ void PremiumMenefitDetailUI::DrawOver(const Canvas& canvas) {
     const Benefit* shown = benefit();
     if (shown) draw(shown->Title(m_ui.texts).substr(2)); // without the colour code
     y += 9;
-    canvas.Text({28, y}, Text(Words, 11));
+    canvas.Text({28, y}, Text(DescriptionHeading));
     if (shown) draw(shown->Description(m_ui.texts, m_premium.membership().grade));
 }
 
@@ -154,7 +155,7 @@ PremiumEffectUI::PremiumEffectUI(Ui& ui, Premium& premium) : PremiumPage{ui, pre
            {TimeWord, {width / 2 + 5, 101}},
            {[this] {
                 const auto& benefits = m_premium.benefits();
-                return benefits.empty() ? "" : Text(Words, 8, benefits.front().value);
+                return benefits.empty() ? "" : Text(BlessingsHeading, benefits.front().value);
             },
             {width / 2, 154},
             Centre},

@@ -18,7 +18,7 @@ using enum ItemContainer;
 
 using namespace Refusal;
 constexpr int Words = 260;
-constexpr TextId TooMuchMoney{Words, 10};
+constexpr TextId PartnersName{Words, 0}, TooMuchMoney{Words, 10};
 constexpr std::uint64_t MostMoney = 9'999'999'999; // the most money that a player can have
 constexpr int LongestWay = 3;                      // seconds for a packet to the server and its answer
 
@@ -233,8 +233,8 @@ void Trade::RecvReady1(PacketReader in) {
     if (m_runs || m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) return SendCancel();
     m_isAsked = true;
     m_game.invitations.Receive(m_invitation,
-                               {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(WantsToTrade),
-                                texts.GetGameText(DoYouAccept)},
+                               {Sprintf(texts.GetGameText(PartnersName), name),
+                                texts.GetGameText(WantsToTrade), texts.GetGameText(DoYouAccept)},
                                [this, name](bool yes) {
                                    if (!std::exchange(m_isAsked, false)) return;
                                    if (!yes) return SendCancel();
