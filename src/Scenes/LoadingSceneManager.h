@@ -1,5 +1,5 @@
 #pragma once
-// The screens that are shown while the game is loading: first the logos, then a screen with a progress bar.
+// The screens that are shown until the login: one with a progress bar while the game is loading, then its logo.
 //
 //     LoadingSceneManager scenes{images, clock, progress};
 //     scenes.Draw(canvas);                // in each frame

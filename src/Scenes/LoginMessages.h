@@ -50,7 +50,7 @@ enum {
     NameTaken,
     ServerFull,
     ServerError,
-    Deleted, // the account, as in the following ones
+    Deleted, // the account, as in the next two
     Suspended,
     ServiceEnded,
     ReallyRestore,
