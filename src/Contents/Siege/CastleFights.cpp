@@ -39,6 +39,20 @@ std::optional<std::uint32_t> PointAt(int castle, Cell at) {
     return {};
 }
 
+// Gates and weapons of a castle have fixed numbers. Its defenders attack the weapons, and all others use them.
+void Recognise(SiegeObject& object, std::uint32_t number, bool heroDefends) {
+    constexpr std::uint32_t firstGate = 1, lastGate = 9, firstWeapon = 11, lastWeapon = 22;
+    constexpr int middleGate = 23, sideGate = 24, weapon = CastleFights::Weapon;
+    if (number >= firstGate && number <= lastGate) {
+        object.id = number | LocalObjectBit | MonsterBit;
+        object.object_kind = number % 3 == 2 ? middleGate : sideGate;
+    } else if (number >= firstWeapon && number <= lastWeapon) {
+        object.id = number | LocalObjectBit | (heroDefends ? MonsterBit : 0);
+        object.object_kind = weapon;
+        if (!heroDefends) object.picture = weapon;
+    }
+}
+
 using Look = char_type::Animation;
 
 } // namespace
@@ -183,19 +197,7 @@ void CastleFights::RecvObject(PacketReader in) {
         "stateflag = %d maskcount %d",
         number, object.picture, GameText{object.name}, place, state, object.changes, covers);
 
-    // A castle's own objects have fixed numbers.
-    constexpr std::uint32_t firstGate = 1, lastGate = 9, firstWeapon = 11, lastWeapon = 22;
-    constexpr int middleGate = 23, sideGate = 24;
-    if (number >= firstGate && number <= lastGate) {
-        object.id = number | LocalObjectBit | MonsterBit;
-        object.object_kind = number % 3 == 2 ? middleGate : sideGate;
-    } else if (number >= firstWeapon && number <= lastWeapon) {
-        // A castle's weapons: its defenders attack them, and all others use them.
-        const bool own = m_war.HeroHere().side == Standing::Defends;
-        object.id = number | LocalObjectBit | (own ? MonsterBit : 0);
-        object.object_kind = Weapon;
-        if (!own) object.picture = Weapon;
-    }
+    Recognise(object, number, m_war.HeroHere().side == Standing::Defends);
     constexpr std::uint32_t withoutSide = 0x1FFFFFFF;
     char_type* before = world.characters.find_char_index_mask29(object.id & withoutSide);
     if (before && !IsPlayer(before->id())) world.characters.reset_char(*before);
