@@ -8,7 +8,7 @@ inline constexpr int FirstCry = 108; // a man's; a woman's is the next one
 inline constexpr int SkillBegins = 185;
 inline constexpr int Settles = 189; // on the ground, after a rush or to rest
 inline constexpr int Charging = 258;
-inline constexpr int Risen = 259;        // to a higher level
+inline constexpr int Risen = 259;        // when somebody has grown, not only in level
 inline constexpr int FirstThunder = 288; // of two
 inline constexpr int MarkOfHero = 294, MarkOfOther = 295;
 inline constexpr int GateFalls = 307;

@@ -10,9 +10,8 @@ Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Pla
         others.update_other_chars();
         world.effects.Move();
     }));
-    // On entering a zone, except between the two halves of one house.
     m_hooks.push_back(places.zone.Add(ZonePlace::Items, [&] {
-        if (!IsTwinHouse(world.zones.number())) world.own.buff_list.clear();
+        if (!KeepsBuffs(world.zones.number())) world.own.buff_list.clear();
     }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Characters, [&] {
         world.Clear();

@@ -16,8 +16,8 @@ inline constexpr int FreeFights = 41; // a zone in which players may attack ever
 inline constexpr int BattleZone = 99; // the zone of the Battle of the Warrior
 
 constexpr bool IsDesert(int zone) { return zone == 19 || zone == 21; }
-constexpr bool IsCastleLand(int zone) { return zone >= 24 && zone <= 32; }    // castles and their fields
-constexpr bool IsTwinHouse(int zone) { return zone == 1054 || zone == 1055; } // the two halves of one house
+constexpr bool IsCastleLand(int zone) { return zone >= 24 && zone <= 32; }   // castles and their fields
+constexpr bool KeepsBuffs(int zone) { return zone == 1054 || zone == 1055; } // the hero brings them along
 
 // An area where players marry.
 inline bool IsWeddingPlace(std::uint8_t area) { return area == 107 || area == 108; }

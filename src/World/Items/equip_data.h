@@ -24,7 +24,7 @@ struct equip_data {
     std::int64_t value64 = 0; // a number that a list attaches to the item, such as a price
     std::int32_t icon_index = 0;
     std::string name = {};
-    bool special = false; // has a window of its own
+    bool special = false; // can lie among the shortcuts of the Battle of the Warrior
 
     bool empty() const { return amount == 0; }
     void Clear() { *this = {}; }
