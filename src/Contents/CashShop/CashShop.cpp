@@ -88,9 +88,9 @@ void CashShop::AddFrame() {
 
 void CashShop::AddSorting() {
     Texts({{Word(m_shop, SortWord), {145, 50}, Align::Left, "", {.modes = Listed}}});
-    for (int way = 0; way < 3; ++way) {
+    for (int way = 0; const int left : {230, 335, 435}) {
         const auto order = static_cast<ShopOrder>(way + 1);
-        const Point at{230 + 103 * way, 50};
+        const Point at{left, 50};
         Buttons({{627 + way,
                   at - Point{4, 3},
                   Area(94, 20),
@@ -107,6 +107,7 @@ void CashShop::AddSorting() {
                 Align::Left,
                 "",
                 {.modes = Listed}}});
+        ++way;
     }
 }
 
