@@ -21,7 +21,7 @@ struct Machine {
     std::uint32_t seed; // for random numbers
     // Read slow pictures on another thread. Off in tests, which need the same frames each time.
     bool sendsErrands = false;
-    bool reportsFalls = false; // report crashes; off in tests
+    bool reportsCrashes = false; // off in most tests
 
     std::uint64_t availableMemory = 0;
     std::uint64_t availableDisk = 0;

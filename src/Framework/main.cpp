@@ -19,7 +19,7 @@ int main(int count, char** words) {
             .clock = clock,
             .seed = std::random_device{}(),
             .sendsErrands = true,
-            .reportsFalls = true,
+            .reportsCrashes = true,
             .availableMemory = AvailableMemory(),
             .availableDisk = AvailableDiskSpace(folder),
             .addresses = OwnAddresses(),

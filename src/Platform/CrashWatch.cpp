@@ -49,7 +49,7 @@ struct CrashWatch::Watch {
           folderAbove{dump.parent_path().parent_path()}, tell{std::move(itsTell)} {}
 
     void Run();
-    [[noreturn]] void Fall();
+    [[noreturn]] void ReportCrash();
     std::span<const StoppedThread> StopOthers();
     int WriteTo(const char* file, DumpContent content);
 
@@ -69,9 +69,9 @@ struct CrashWatch::Watch {
     std::array<StoppedThread, MostThreads> threads;
     std::atomic<bool> stopped = false;
 
-    std::atomic<bool> falling = false;
-    std::atomic<int> fallsAgain = 0; // crashes of the reporting threads
-    StoppedThread fallen;
+    std::atomic<bool> crashing = false;
+    std::atomic<int> crashesAgain = 0; // crashes of the reporting threads
+    StoppedThread crashedThread;
     Crash crash;
     std::array<char, 256> thrown = {}, said = {};
 
@@ -100,13 +100,13 @@ std::atomic<void*> watching;
 void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
     const int lastError = errno;
     auto& watch = *static_cast<Watch*>(watching.load());
-    if (watch.falling.exchange(true)) { // a crash within the report isn't reported
+    if (watch.crashing.exchange(true)) { // a crash within the report isn't reported
         if (gettid() == watch.self) End(signal);
-        ++watch.fallsAgain;
+        ++watch.crashesAgain;
         while (true) pause();
     }
     const auto& context = *static_cast<const ucontext_t*>(registers);
-    watch.fallen = {gettid(), &context};
+    watch.crashedThread = {gettid(), &context};
     auto& crash = watch.crash;
     crash.lastError = lastError;
     crash.signal = signal;
@@ -141,7 +141,7 @@ void CrashWatch::Watch::OnStop(int, siginfo_t*, void* registers) {
 
 void CrashWatch::Watch::OnTerminate() {
     auto& watch = *static_cast<Watch*>(watching.load());
-    if (const auto* type = abi::__cxa_current_exception_type(); type && !watch.falling) {
+    if (const auto* type = abi::__cxa_current_exception_type(); type && !watch.crashing) {
         const std::unique_ptr<char, decltype(&std::free)> name{
             abi::__cxa_demangle(type->name(), nullptr, nullptr, nullptr), &std::free};
         Copy(name ? name.get() : type->name(), watch.thrown);
@@ -159,9 +159,9 @@ void CrashWatch::Watch::OnTerminate() {
 std::span<const StoppedThread> CrashWatch::Watch::StopOthers() {
     std::size_t count = 0;
     for (auto& one : asked) one.id = 0, one.registers = nullptr;
-    if (falling) {
-        asked[count].id = fallen.id;
-        asked[count++].registers = fallen.registers;
+    if (crashing) {
+        asked[count].id = crashedThread.id;
+        asked[count++].registers = crashedThread.registers;
     }
     stopped = true;
     const int tasks = open("/proc/self/task", O_RDONLY | O_DIRECTORY | O_CLOEXEC);
@@ -195,13 +195,13 @@ int CrashWatch::Watch::WriteTo(const char* file, DumpContent content) {
     mkdir(folder.c_str(), 0755);
     const int out = open(file, O_RDWR | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (out < 0) return errno;
-    const bool whole = WriteMinidump(out, all, falling ? &crash : nullptr, content);
+    const bool whole = WriteMinidump(out, all, crashing ? &crash : nullptr, content);
     const int error = whole ? 0 : errno;
     close(out);
     return error;
 }
 
-void CrashWatch::Watch::Fall() {
+void CrashWatch::Watch::ReportCrash() {
     crash.dumpError = WriteTo(dumpFile.c_str(), DumpContent::Calls);
     // End all connections: the window closes, and the server hears at once that the player has left.
     constexpr int mostFiles = 1024;
@@ -216,7 +216,7 @@ void CrashWatch::Watch::Run() {
     self = gettid();
     while (true) {
         Await(wanted);
-        if (falling) Fall();
+        if (crashing) ReportCrash();
         if (ends) return;
         answer = WriteTo(orderedFile.c_str(), orderedContent);
         stopped = false;
@@ -264,7 +264,7 @@ int CrashWatch::WriteDump(const std::filesystem::path& file, DumpContent content
 bool CrashWatch::Attempt(std::function<void()> work, std::chrono::milliseconds patience) {
     const auto ended = std::make_shared<std::atomic<bool>>(false);
     const auto& watch = *static_cast<Watch*>(watching.load());
-    const int falls = watch.fallsAgain;
+    const int crashes = watch.crashesAgain;
     try {
         std::thread{[work = std::move(work), ended] {
             const SpareStack spare;
@@ -274,7 +274,8 @@ bool CrashWatch::Attempt(std::function<void()> work, std::chrono::milliseconds p
     } catch (const std::system_error&) {
         return false;
     }
-    for (const auto end = Time::now() + patience; !*ended && watch.fallsAgain == falls && Time::now() < end;)
+    for (const auto end = Time::now() + patience;
+         !*ended && watch.crashesAgain == crashes && Time::now() < end;)
         Nap();
     return *ended;
 }

@@ -27,13 +27,13 @@ public:
     using Change = std::function<void(const std::filesystem::path& folder)>;
 
     explicit OnlineGame(
-        Settings with = {}, bool reportsFalls = false, const Change& change = [](auto&) {})
+        Settings with = {}, bool reportsCrashes = false, const Change& change = [](auto&) {})
         : settings{std::move(with)} {
         change(machine.folder.path());
         basics.emplace(machine.machine, settings, logs.main);
         settings.Port = servers.ports().login;
         settings.GamePort = servers.ports().game;
-        machine.machine.reportsFalls = reportsFalls;
+        machine.machine.reportsCrashes = reportsCrashes;
         logs.OpenNetworkLog();
         reports.emplace(machine.machine, settings, logs);
         client.emplace(machine.machine, settings, logs, *basics, *reports);

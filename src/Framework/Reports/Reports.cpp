@@ -71,7 +71,7 @@ std::string DescribeCrash(const Crash& crash) {
 Reports::Reports(const Machine& machine, const Settings& settings, Logs& logs)
     : m_machine{machine}, m_settings{settings}, m_logs{logs}, m_version{GetClientVersion(machine.gameFolder)},
       m_dump{DumpFile(CrashDumpName)} {
-    if (machine.reportsFalls) m_watch.emplace(m_dump, [this](const Crash& crash) { Tell(crash); });
+    if (machine.reportsCrashes) m_watch.emplace(m_dump, [this](const Crash& crash) { Tell(crash); });
 }
 
 fs::path Reports::DumpFile(std::string_view pattern) const {
