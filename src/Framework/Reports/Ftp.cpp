@@ -38,14 +38,14 @@ int LookForStop(void* stopped, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return (*static_cast<const std::function<bool()>*>(stopped))();
 }
 
-} // namespace
+void Set(const Connection& connection, CURLoption option, auto value) {
+    curl_easy_setopt(connection.get(), option, value);
+}
 
-bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::chrono::seconds longest,
-               const std::function<bool()>& stopped) {
-    const Connection connection{curl_easy_init(), &curl_easy_cleanup};
-    const auto set = [&](CURLoption option, auto value) {
-        curl_easy_setopt(connection.get(), option, value);
-    };
+// `stopped` is asked again and again while a file is sent.
+Connection Prepare(const Settings& server, const std::function<bool()>& stopped) {
+    Connection connection{curl_easy_init(), &curl_easy_cleanup};
+    const auto set = [&](CURLoption option, auto value) { Set(connection, option, value); };
     set(CURLOPT_PROTOCOLS_STR, "ftp");
     set(CURLOPT_PROXY, "");
     set(CURLOPT_USERNAME, server.ReportAccount.c_str());
@@ -65,7 +65,14 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
     constexpr const char* none = nullptr;
     set(CURLOPT_CAPATH, none);
     set(CURLOPT_CAINFO, none);
+    return connection;
+}
 
+} // namespace
+
+bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::chrono::seconds longest,
+               const std::function<bool()>& stopped) {
+    const Connection connection = Prepare(server, stopped);
     const auto end = Time::now() + longest;
     int tries = 3;
     for (std::size_t next = 0; next < files.size();) {
@@ -73,10 +80,10 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
         if (left <= 0ms || stopped()) return false;
         const auto address = Address(connection.get(), server, files[next].name);
         std::string_view rest = files[next].content;
-        set(CURLOPT_URL, address.c_str());
-        set(CURLOPT_READDATA, &rest);
-        set(CURLOPT_INFILESIZE_LARGE, static_cast<curl_off_t>(rest.size()));
-        set(CURLOPT_TIMEOUT_MS, static_cast<long>(left.count()));
+        Set(connection, CURLOPT_URL, address.c_str());
+        Set(connection, CURLOPT_READDATA, &rest);
+        Set(connection, CURLOPT_INFILESIZE_LARGE, static_cast<curl_off_t>(rest.size()));
+        Set(connection, CURLOPT_TIMEOUT_MS, static_cast<long>(left.count()));
         const auto result = curl_easy_perform(connection.get());
         if (result == CURLE_OPERATION_TIMEDOUT || result == CURLE_ABORTED_BY_CALLBACK) return false;
         if (result == CURLE_COULDNT_CONNECT || result == CURLE_COULDNT_RESOLVE_HOST ||
