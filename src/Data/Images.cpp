@@ -203,9 +203,9 @@ bool TakeArgb(ImgRecord& record, std::span<const std::byte> pixels) {
 } // namespace
 
 std::optional<CImageData> load_scene(const ImageSource& source, std::string_view name) {
-    auto bytes = source.folder.Read(name);
+    const auto bytes = source.folder.Read(name).value_or(Bytes{});
     std::vector<std::vector<ImgRecord>> groups;
-    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    ByteReader in{bytes};
     bool complete = ReadLayers(in, [&](std::size_t group, ImgRecord& layer, const Bytes& pixels) {
         groups.resize(group + 1);
         bool taken = TakeArgb(layer, pixels);
@@ -213,7 +213,7 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
         return taken;
     });
     if (!complete || in.failed()) {
-        source.folder.FileLoadFail("load_scene", bytes ? 2 : 1, name);
+        source.folder.FileLoadFail("load_scene", bytes.empty() ? 1 : 2, name);
         return {};
     }
     groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without groups is an empty picture

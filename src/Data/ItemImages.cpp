@@ -113,8 +113,8 @@ ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, st
     const auto file = static_cast<std::size_t>(std::max(number, 0) / InEachFile);
     if (file >= table.pictureFiles.size()) return {};
     const auto name = "data\\ext\\" + table.pictureFiles[file].name;
-    const auto bytes = source.folder.Read(name);
-    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    const auto bytes = source.folder.Read(name).value_or(Bytes{});
+    ByteReader in{bytes};
     in.skip(FileHeader + sizeof(std::uint32_t)); // and the number of pictures
     for (int before = number % InEachFile;; --before) {
         ImgRecord picture{.size = {107, 107}}; // all pictures have this size, whatever the file says
@@ -132,12 +132,12 @@ ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, st
 
 std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
     constexpr auto name = "data\\ext\\item_bottom.dat";
-    auto bytes = source.folder.Read(name);
-    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    const auto bytes = source.folder.Read(name).value_or(Bytes{});
+    ByteReader in{bytes};
     in.skip(FileHeader);
     auto count = in.u32();
     if (in.failed() || !in.fits(count, 12)) {
-        source.folder.FileLoadFail("load_itemdata", bytes ? 2 : 1, name);
+        source.folder.FileLoadFail("load_itemdata", bytes.empty() ? 1 : 2, name);
         return {};
     }
     PictureReader pictures{source.depth};
