@@ -57,10 +57,11 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 }
 
 void Client::CreateWindows() {
-    constexpr int light = 99;
+    constexpr int light = 99;                         // a texture
+    constexpr std::array screenModeButtons{285, 286}; // in the window of options
     if (light < files.textures.count()) ui.light = files.textures.Getdata(light);
     create_button(ui, option);
-    for (const int button : {285, 286})
+    for (const int button : screenModeButtons)
         if (const auto modes = ui.table.at(button)) modes->onClick = [this] { SwitchScreenMode(); };
     ui.windows.CreateWindows();
     AddDialogs(ui);

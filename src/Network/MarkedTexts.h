@@ -9,8 +9,8 @@ struct blowfish_ctx;
 
 class MarkedTexts {
 public:
-    // `key` comes from the settings and must match the data files.
-    explicit MarkedTexts(std::string_view key = "gravenok");
+    // `key` comes from the settings and must match the data files. An empty one counts as the usual key.
+    explicit MarkedTexts(std::string_view key = {});
 
     // Decrypts a marked text and returns any other text unchanged.
     std::string DecodeMarkedText(std::string_view text) const;
