@@ -82,7 +82,7 @@ TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
     Write("p2015.dat", damaged);
 
     EXPECT_EQ(Anchor(sets.get_npc_image(12)), 12);
-    EXPECT_EQ(Anchor(sets.get_npc_image(14)), 14) << "without blows of his own";
+    EXPECT_EQ(Anchor(sets.get_npc_image(14)), 14) << "without pictures of its attacks";
     const auto common = sets.get_npc_image(0);
     EXPECT_EQ(Anchor(common->attack), 8);
     for (int stranger = 1230; stranger < 1240; ++stranger)
@@ -91,8 +91,9 @@ TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
     Write("char_003.hero", ByteWriter{}.zeros(18).u16(9).zeros(12));
     for (int image : {1, 2, 50}) EXPECT_EQ(Anchor(sets.get_hero_image(image)), 1) << image;
     EXPECT_EQ(Anchor(sets.load_avatar_image(0)->attack), 4);
-    for (int figure : {1, 2, 3}) EXPECT_FALSE(sets.load_avatar_image(figure)) << "he is seen as what he is";
-    EXPECT_FALSE(sets.get_premium_image(2, 15)) << "he is seen without it";
+    for (int figure : {1, 2, 3})
+        EXPECT_FALSE(sets.load_avatar_image(figure)) << "the caller draws the character's own pictures";
+    EXPECT_FALSE(sets.get_premium_image(2, 15)) << "the caller draws the character without a costume";
     EXPECT_FALSE(sets.get_premium_image(2, 16));
     EXPECT_THAT(test.errors.files, IsEmpty());
     EXPECT_THAT(test.log.lines, Contains("File does not exist. [data\\char\\npc_1234.npc]"));
@@ -130,7 +131,7 @@ TEST_F(SpriteSetsTest, LetsAShadowStandInWhileASetIsRead) {
     EXPECT_EQ(sets.get_npc_image(12), wolf);
     EXPECT_EQ(sent.size(), 2u);
     EXPECT_TRUE(wolf->standIn);
-    EXPECT_EQ(Anchor(wolf), 12) << "he stands where he will";
+    EXPECT_EQ(Anchor(wolf), 12) << "the shadow lies where the wolf will stand";
     EXPECT_FALSE(wolf->actions[9].Frame(3, 0).empty());
     work();
     EXPECT_FALSE(Newest(wolf)->standIn);

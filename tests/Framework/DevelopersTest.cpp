@@ -82,7 +82,7 @@ TEST(DevelopersTest, TheHeroWearsWhatWasDropped) {
 
     const auto before = game.hero().animation.sprite;
     EXPECT_TRUE(game.Drop(broken));
-    EXPECT_EQ(game.hero().animation.sprite, before) << "he keeps what he has";
+    EXPECT_EQ(game.hero().animation.sprite, before) << "the hero keeps his look";
     EXPECT_TRUE(game.Drop(dropped));
     EXPECT_NE(game.hero().animation.sprite, before);
     EXPECT_EQ(game.hero().identity.pos, 9);

@@ -129,9 +129,9 @@ TEST(StartUpTest, SendsThePlayerToTheLauncher) {
     machine.Run("");
     EXPECT_THAT(machine.programs, ElementsAre("Launcher.exe"));
     machine.Run("play");
-    EXPECT_EQ(machine.programs.size(), 1) << "he logged in himself";
+    EXPECT_EQ(machine.programs.size(), 1) << "the player logged in himself";
     machine.Run("secret token");
-    EXPECT_EQ(machine.programs.size(), 2) << "the launcher logged him in and comes back";
+    EXPECT_EQ(machine.programs.size(), 2) << "the launcher has logged the player in, and comes back";
     EXPECT_THAT(machine.Text("NetLog"), Not(HasSubstr("secret")));
 }
 

@@ -105,7 +105,7 @@ TEST(BelongingsTest, FollowWhatTheClientDoes) {
     };
     const auto helmet = books.Give({.ware = &FindWare(Helmet)}).id;
     const auto cap = books.Give({.ware = &FindWare(Cap), .place = Holding::Worn}).id;
-    EXPECT_FALSE(does(PacketWriter{130, 3}.u32(helmet))) << "he is too young";
+    EXPECT_FALSE(does(PacketWriter{130, 3}.u32(helmet))) << "the hero is too young";
     books.level = 10;
     EXPECT_EQ(books.Find(cap)->place, Holding::Worn);
 
