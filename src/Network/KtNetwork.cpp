@@ -79,7 +79,13 @@ bool KtNetwork::PopAndDispatch(stPacket& out) {
     auto packet = m_conversation->received.Pop();
     if (!packet) return false;
     out = *packet;
-    auto result = m_dispatch.Dispatch(out, *this);
+    auto result = KtMsgDispatch::Result::OtherError;
+    try {
+        result = m_dispatch.Dispatch(out, *this);
+    } catch (const std::exception& error) { // the player goes on without this packet
+        if (m_services.showsFaults) throw;
+        m_services.mainLog.Print("Error: packet %d/%d: %s", out.key().main, out.key().sub, error.what());
+    }
     if (result != KtMsgDispatch::Result::Handled) ReportFailedPacket(result, out.key());
     return true;
 }

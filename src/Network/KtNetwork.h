@@ -15,6 +15,7 @@ struct NetServices {
         return OpenSocket(address, port);
     };
     NetLogFile* netLog = nullptr; // can be null
+    bool showsFaults = false;     // an unforeseen packet ends the program: tests want to know of it
 };
 
 class KtNetwork {

@@ -115,17 +115,17 @@ TEST_F(ConversationTest, RefusedPacketsAreReported) {
         {4, 0, [](ConversationTest&) { throw KtMsgDispatch::E_Error::WrongState; }},
         {5, 0, [](ConversationTest&) { throw KtMsgDispatch::E_Error::BadField; }},
         {6, 0, [](ConversationTest&) { throw KtMsgDispatch::E_Error{2}; }},
+        {7, 0, [](ConversationTest&) { throw std::out_of_range{"nobody has thought of this"}; }},
     });
-    const Script talk = {Say{PacketWriter{9, 9}}, Expect{254, 1},
-                         Say{PacketWriter{4, 0}}, Expect{254, 5},
-                         Say{PacketWriter{5, 0}}, Expect{254, 7},
-                         Say{PacketWriter{6, 0}}, Expect{254, 6},
-                         Say{PacketWriter{3, 0}}, Chat("known, but not built")};
+    const Script talk = {Say{PacketWriter{9, 9}}, Expect{254, 1},          Say{PacketWriter{4, 0}},
+                         Expect{254, 5},          Say{PacketWriter{5, 0}}, Expect{254, 7},
+                         Say{PacketWriter{6, 0}}, Expect{254, 6},          Say{PacketWriter{7, 0}},
+                         Expect{254, 6},          Say{PacketWriter{3, 0}}, Chat("known, but not built")};
     ScriptedServer server{loop, NetType::Game, talk};
     Connect(server);
     ASSERT_TRUE(UntilHeard(1));
     EXPECT_THAT(server.complaints, IsEmpty());
-    ASSERT_EQ(server.heard.size(), 4u);
+    ASSERT_EQ(server.heard.size(), 5u);
     PacketReader report{server.heard[0]};
     EXPECT_EQ(report.length(), 8u);
     EXPECT_EQ(report.u8(), 9);

@@ -27,12 +27,16 @@ private:
 };
 
 ServerDouble::ServerDouble()
-    : net{{log, log, CryptTables::Default(), [this](const std::string&, std::uint16_t) {
-               // The client connects to the login server first. Later connections go to the game server.
-               auto type = m_lines.empty() ? NetType::Login : NetType::Game;
-               m_lines.insert_or_assign(type, Line{type});
-               return std::make_unique<End>(*this, type);
-           }}} {
+    : net{{.mainLog = log,
+           .networkLog = log,
+           .openSocket =
+               [this](const std::string&, std::uint16_t) {
+                   // The client connects to the login server first. Later connections go to the game server.
+                   auto type = m_lines.empty() ? NetType::Login : NetType::Game;
+                   m_lines.insert_or_assign(type, Line{type});
+                   return std::make_unique<End>(*this, type);
+               },
+           .showsFaults = true}} {
     net.Connect(NetType::Login, "", 0);
     net.Connect(NetType::Game, "", 0);
 }
