@@ -25,6 +25,8 @@ constexpr ButtonLook Area(int width, int height) { return {.size = {width, heigh
 // Looks that many windows share.
 inline constexpr ButtonLook CloseButton{"btn_game", 5, {0, 1, 2, 0}};
 inline constexpr ButtonLook LargeButton{"btn_game", 4, {29, 30, 31, 32}}; // the window draws a text on it
+inline constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+inline constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 inline constexpr ButtonLook YesButton{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
 inline constexpr ButtonLook NoButton{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
 inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};

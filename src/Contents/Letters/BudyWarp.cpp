@@ -2,12 +2,7 @@
 
 #include "Interface/OwnText.h"
 
-namespace {
-
-constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
-constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
-
-} // namespace
+namespace {} // namespace
 
 BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
     : window{ui,
@@ -25,10 +20,10 @@ BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {"Ok",
          {85, 406},
-         Ok,
+         OkButton,
          [this] { m_warp.GoTo(std::string{m_chosen}); },
          {.enabled = [this] { return !m_chosen.empty(); }, .key = Key::Enter}},
-        {"Cancel", {151, 406}, Cancel, [this] { Hide(); }},
+        {"Cancel", {151, 406}, CancelButton, [this] { Hide(); }},
     });
 }
 

@@ -26,17 +26,13 @@ Lottery::Lottery(Ui& ui, Lotto& lotto)
       m_lotto{lotto} {
     Buttons({{"ok",
               {149, 242},
-              {"btn_game", 0, {34, 35, 36, 34}},
+              OkButton,
               [this] {
                   m_ui.windows.ShowWindow(m_lotto.IsComplete() ? LotteryFront::Confirm
                                                                : LotteryFront::Incomplete,
                                           LotteryFront::Id);
               }},
-             {"cancel",
-              {209, 242},
-              {"btn_game", 0, {37, 38, 39, 37}},
-              [this] { Hide(); },
-              {.key = Key::Escape}}});
+             {"cancel", {209, 242}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}}});
     constexpr Point first{26, 28};
     constexpr int columns = 6, column = 60, row = 45;
     for (int number = 1; number <= Lotto::MostNumbers; ++number) {

@@ -22,7 +22,7 @@ CSecretGardenUI::CSecretGardenUI(Ui& ui, CSecretGarden& garden)
               {{"quest", 0, keeper}, {17, 30}}});
     Buttons({{"Exit", TopRight(-2, 3), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"RoomView", {130, 24}, {Sheet, 0, {2, 2, 7, 2}}, [&garden] { garden.SendRoomRequest(); }},
-             {"Cancel", {220, 409}, {"btn_game", 0, {37, 38, 39, 37}, {50, 22}}, [this] { Hide(); }}});
+             {"Cancel", {220, 409}, CancelButton, [this] { Hide(); }}});
     Texts({{GardenTitle, {181, 44}, Align::Centre}});
     struct Explanation {
         int garden, first, count;

@@ -12,9 +12,6 @@ constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, SpiritTotal{409, 1
 constexpr std::pair<int, TextId> Tokens[] = {
     {37, {443, 0}}, {38, {443, 1}}, {39, {443, 2}}, {40, {443, 3}}, {41, {443, 4}}};
 
-constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
-constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
-
 constexpr Point Row{0, 38}; // distance between two lines of goods
 constexpr int Line = 16;    // distance between two lines of text
 
@@ -302,9 +299,9 @@ void Shop::AddButtons() {
          CloseButton,
          hide,
          {.when = [this] { return mode() != OwnStall; }, .key = Key::Escape}},
-        {"Back", {173, 428}, Cancel, hide, {.modes = pages, .when = [buys] { return !buys(); }}},
-        {"ConfirmAll", {117, 428}, Ok, confirm, {.modes = summaries}},
-        {"CancelAll", {173, 428}, Cancel, hide, {.modes = summaries}},
+        {"Back", {173, 428}, CancelButton, hide, {.modes = pages, .when = [buys] { return !buys(); }}},
+        {"ConfirmAll", {117, 428}, OkButton, confirm, {.modes = summaries}},
+        {"CancelAll", {173, 428}, CancelButton, hide, {.modes = summaries}},
     });
 }
 

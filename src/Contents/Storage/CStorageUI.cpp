@@ -9,7 +9,7 @@ namespace {
 
 constexpr TextId SortText{566, 0};
 
-using ItemPanel::OkButton, ItemPanel::SortTab;
+using ItemPanel::SortTab;
 
 constexpr Point FirstSlot{11, 114}, Step{38, 38};
 constexpr int GrownSlots = 50; // the most slots that a growing storage can have

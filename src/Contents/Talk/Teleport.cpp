@@ -2,12 +2,7 @@
 
 #include "Graphic/TextCodes.h"
 
-namespace {
-
-constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
-constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
-
-} // namespace
+namespace {} // namespace
 
 Teleport::Teleport(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_game{game} {
@@ -29,10 +24,10 @@ Teleport::Teleport(Ui& ui, const GameTools& game)
         {358, {265, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {"Ok",
          {85, 406},
-         Ok,
+         OkButton,
          [this] { Go(); },
          {.enabled = [this] { return m_chosen.has_value(); }, .key = Key::Enter}},
-        {"Cancel", {151, 406}, Cancel, [this] { Hide(); }},
+        {"Cancel", {151, 406}, CancelButton, [this] { Hide(); }},
     });
 }
 

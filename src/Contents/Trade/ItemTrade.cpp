@@ -6,7 +6,7 @@
 namespace {
 
 constexpr ButtonLook AgreeButton{"btn_game", 5, {9, 10, 11, 9}, {40, 20}};
-constexpr ButtonLook CancelButton{"btn_game", 5, {12, 13, 14, 12}, {40, 20}};
+constexpr ButtonLook RefuseButton{"btn_game", 5, {12, 13, 14, 12}, {40, 20}};
 
 } // namespace
 
@@ -25,7 +25,7 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
               AgreeButton,
               [this] { m_trade.Agree(); },
               {.enabled = [&table] { return !table.heroAgrees; }}},
-             {323, {140, 116}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}}});
+             {323, {140, 116}, RefuseButton, [this] { Hide(); }, {.key = Key::Escape}}});
     const RowOptions beforeMoney{.width = 104};
     Texts({{[&table] { return table.partner; }, {20, 8}, Align::Left, "", beforeMoney},
            {[&table] { return Money(table.partnersMoney); }, {130, 8}},

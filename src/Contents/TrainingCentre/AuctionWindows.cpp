@@ -11,8 +11,6 @@ constexpr TextId KeeperTitle{465, 0}, AuctionTitle{465, 1}, AuctionAdvice{400, 2
     BidAdvice{400, 8}, BidWord{401, 7};
 constexpr TextId SureOfBid{400, 11}, SureToPay{400, 15}, BecomesYours{465, 7}, LevelOf{401, 14},
     BidsSoFar{401, 15};
-constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
-constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
 } // namespace
 
@@ -39,8 +37,8 @@ void AuctionWindow::AddSpeaker() {
 
 void AuctionWindow::AddAnswers(Point at, int step, ButtonAction yes, ButtonAction no) {
     Buttons({{"Exit", {265, 0}, CloseButton, no},
-             {"Ok", at, Ok, std::move(yes)},
-             {"Cancel", at + Point{step, 0}, Cancel, no}});
+             {"Ok", at, OkButton, std::move(yes)},
+             {"Cancel", at + Point{step, 0}, CancelButton, no}});
 }
 
 void AuctionWindow::PriceBox(Rect area) {
@@ -93,12 +91,12 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres)
     Buttons({{"Exit", {265, 0}, CloseButton, [this] { GoTo(UxPTCAuctionMainUI::Id); }},
              {"Bid",
               {126, 292},
-              Ok,
+              OkButton,
               [this] { m_auction.SendPtcAuctionTenderRequest(); },
               {.when = is(Centre::ForBids)}},
              {"Pay",
               {203, 292},
-              Ok,
+              OkButton,
               [this] { m_auction.SendPtcAuctionPayRequest(); },
               {.when = is(Centre::ToBePaid)}}});
     Texts({{CentreTitle, {182, 45}, Align::Centre},

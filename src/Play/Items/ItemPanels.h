@@ -14,7 +14,6 @@ inline constexpr PictureId Accessories = Number(6);
 inline constexpr PictureId Sort = Number(7);
 inline constexpr PictureId Socket = Number(8);
 
-inline constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 inline constexpr ButtonLook SortTab{"btn_game", 0, {53, 54, 55, 53}, {36, 21}};
 inline constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
 } // namespace ItemPanel

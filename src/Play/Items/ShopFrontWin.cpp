@@ -8,12 +8,10 @@
 
 namespace {
 
-using ItemPanel::OkButton, ItemPanel::SmallCross;
+using ItemPanel::SmallCross;
 
 enum Edit { CountEdit = 4, TradeMoney, PriceEdit = 20, TextEdit = 21 };
 enum Answer { Ok = 316, Cancel, Close };
-
-constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
 // The buttons are lower when there is more to type.
 constexpr int Answers = 79, LowAnswers = 83;
