@@ -85,7 +85,8 @@ void Talk::Ask(const NpcCall& call) {
         PacketWriter packet;
         int texts;
         int lines;
-    } rows[] = { // in the order of NpcQuestion
+    } rows[] = {
+        // in the order of NpcQuestion
         {net.current(), PacketWriter{97, 1}.u32(call.npc),
          m_game.world.zones.number() == nearZone ? 243 : 242, 4},
         {net.game(), PacketWriter{75, 120}.u8(call.npc), 244, 5},
