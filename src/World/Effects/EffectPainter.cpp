@@ -58,7 +58,7 @@ Colour TintOf(const ActiveEffect& effect) {
     constexpr Colour Growing[] = {White, Argb(0xFFADFF2F), Argb(0xFFEE82EE)}; // each for five levels
     const auto stage = static_cast<std::size_t>(std::max(effect.level, 0)) / 5;
     if (effect.effect == EffectNumber::GrowingLight && stage < std::size(Growing)) return Growing[stage];
-    if (effect.row->glow == EffectGlow::Black) return Argb(0xFF0A0A0A);
+    if (effect.row->glow == EffectGlow::Dark) return Argb(0xFF0A0A0A);
     if (effect.row->glow != EffectGlow::Warm) return White;
     const auto less = [&](int from) {
         return static_cast<std::uint8_t>(std::clamp(from - 5 * effect.level, 0, 255));

@@ -26,7 +26,7 @@ enum class EffectGlow : std::uint8_t {
     Moss,
     Flame,
     Warm, // a tint that grows redder with the level
-    Black,
+    Dark,
 };
 
 // A size or position that can depend on the skill's level and on the height of the character who is hit.
