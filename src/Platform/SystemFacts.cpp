@@ -1,5 +1,7 @@
 #include "Platform/SystemFacts.h"
 
+#include "Platform/MemoryMap.h"
+
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
@@ -64,12 +66,10 @@ std::vector<std::string> RunningPrograms() {
 
 std::vector<std::string> LoadedModules() {
     std::vector<std::string> paths;
-    std::ifstream maps{"/proc/self/maps"};
-    for (std::string line; std::getline(maps, line);) {
-        const auto path = line.find('/');
-        if (path == line.npos || line.find(" r-xp ") == line.npos) continue;
-        if (paths.empty() || paths.back() != line.substr(path)) paths.push_back(line.substr(path));
-    }
+    for (MemoryMap map; const auto block = map.Next();)
+        if (block->rights == "r-xp" && block->name.starts_with('/') &&
+            (paths.empty() || paths.back() != block->name))
+            paths.emplace_back(block->name);
     return paths;
 }
 

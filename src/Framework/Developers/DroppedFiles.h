@@ -1,6 +1,6 @@
 #pragma once
-// What happens when developers drop a file on the window: a folder of patches is packed, a map is loaded for
-// the current zone, and the hero gets the look of a beast's sprite.
+// What happens when developers drop a file on the window: a folder of patches is packed, after any map the
+// hero's zone is read again, and the hero gets the look of a beast's sprite.
 
 #include "Framework/Developers/SceneEditor.h"
 #include "Play/GameTools.h"
