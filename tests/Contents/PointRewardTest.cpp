@@ -157,6 +157,11 @@ TEST_F(PointRewardTest, LateRowsBelongToTheOldHistory) {
     Says(PacketWriter{178, 11}.u32(1));
     row("new");
     EXPECT_THAT(names(), ElementsAre("new")) << "a refused row doesn't count";
+    Says(PacketWriter{178, 11}.u32(9)); // more than the server ever sends
+    game.Frame(10'000);
+    Says(PacketWriter{178, 11}.u32(1));
+    row("newer");
+    EXPECT_THAT(names(), ElementsAre("newer"));
 }
 
 TEST_F(PointRewardTest, EachItemOfTheSeasonHasItsOwnPause) {

@@ -6,7 +6,7 @@ constexpr TextId PrizesTitle{504, 2};
 
 constexpr std::string_view Set = "RPSMainUI";
 constexpr int Talks = 508, ShapeTalks = 515, Words = 518, Hints = 519; // groups of texts
-constexpr TextId ThisRound{Words, 0}, StopHint{Hints, 0}, SevenOpponents{Words, 3};
+constexpr TextId ThisRound{Words, 0}, StopWord{Hints, 0}, Rules{Words, 3};
 constexpr Rect HandsArea{98, 151, 417, 270};
 constexpr int HandsMiddle = 210;
 constexpr Point Step{0, 26}; // distance between two opponents in the list
@@ -34,6 +34,12 @@ bool CRockPaperScissorsGame::IsPlaying() const {
     return phase == Rolling || phase == Result || phase == SevenWins;
 }
 
+// A prize for beating the current opponent, or the next one.
+bool CRockPaperScissorsGame::HasPrize(int next) const {
+    const int stage = m_game.seat() + next;
+    return IsPlaying() && stage < Hands::Opponents && m_game.prize(stage).item != 0;
+}
+
 void CRockPaperScissorsGame::AddPictures() {
     const ByNumber<bool> playing = [this] { return IsPlaying(); };
     Pictures({
@@ -59,13 +65,7 @@ void CRockPaperScissorsGame::AddPictures() {
          {.when = playing}},
         {[this](int next) { return m_portraits.Get(m_game.prize(m_game.seat() + next).item); },
          {437, 66},
-         {.count = 2,
-          .step = {131, 0},
-          .when =
-              [this](int next) {
-                  const int stage = m_game.seat() + next;
-                  return IsPlaying() && stage < Hands::Opponents && m_game.prize(stage).item != 0;
-              }}},
+         {.count = 2, .step = {131, 0}, .when = [this](int next) { return HasPrize(next); }}},
     });
 }
 
@@ -102,8 +102,8 @@ void CRockPaperScissorsGame::AddTexts() {
     constexpr auto centre = Align::Centre;
     Texts({
         {ThisRound, {491, 45}, centre, "", {.count = 2, .step = {130, 0}}},
-        {StopHint, {491, 207}, centre, "", {.count = 2, .step = {130, 0}}},
-        {SevenOpponents, {444, 247}},
+        {StopWord, {491, 207}, centre, "", {.count = 2, .step = {130, 0}}},
+        {Rules, {444, 247}},
         {[this] { return Text(Words, 2, m_game.wins()); }, {48, 254}, centre},
         {[this] { return Status(); }, {252, 276}, centre},
         {[](int seat) { return Sprintf("NPC %d", seat); },
@@ -158,13 +158,7 @@ void CRockPaperScissorsGame::AddTalk() {
          {491, 181},
          centre,
          "",
-         {.count = 2,
-          .step = {130, 0},
-          .when =
-              [this](int next) {
-                  const int stage = m_game.seat() + next;
-                  return IsPlaying() && stage < Hands::Opponents && m_game.prize(stage).item != 0;
-              }}},
+         {.count = 2, .step = {130, 0}, .when = [this](int next) { return HasPrize(next); }}},
     });
 }
 

@@ -24,6 +24,7 @@ private:
     std::string Status() const;
     std::string Hint() const;
     bool IsPlaying() const; // there is an opponent
+    bool HasPrize(int next) const;
 
     Hands& m_game;
     ItemPortraits m_portraits;

@@ -59,6 +59,7 @@ void PrizeBoard::RecvPrizeTable(PacketReader in) {
     const bool accepted = in.u8() != 0;
     const int number = in.u8();
     if (!accepted || m_ready || m_prizes.size() >= Cells) return;
+    m_asking.Restart(m_hall.now()); // the others are on their way
     m_prizes.push_back({number - 1, in.text(nameSize), in.rest()});
     if (number == Cells) Shuffle();
 }

@@ -210,12 +210,16 @@ void PointReward::RecvWinner(PacketReader in) {
         m_winners[static_cast<std::size_t>(grade - 1)] = {static_cast<int>(server), std::move(name)};
 }
 
-// When the player asks twice, rows of the first answer may still be on their way. They are left out.
+// When the player asks twice, rows of the first answer may still be on their way. They are left out. After a
+// while no more are expected: the server has announced too many.
 void PointReward::RecvHistoryCount(PacketReader in) {
     constexpr std::uint32_t most = 40;
+    constexpr int patience = 10; // seconds
     const std::uint32_t count = in.u32();
+    const Milliseconds now = m_game.world.now();
     if (count > most) throw Error::BadField;
-    m_late += m_coming;
+    m_late = m_lost.IsOver(now) ? 0 : m_late + m_coming;
+    m_lost = Deadline::In(patience, now);
     m_coming = static_cast<int>(count);
     if (OpenList(List::History)) m_history.clear();
 }

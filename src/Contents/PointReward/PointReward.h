@@ -93,6 +93,7 @@ private:
     std::array<Winner, MostGrades> m_winners;
     std::vector<Taken> m_history;
     int m_coming = 0, m_late = 0; // rows that are still to come for this history, and for earlier ones
+    Deadline m_lost;              // from then on these rows don't come any more
 
     bool m_onBar = true; // whether the main bar has the board's button
     bool m_news = false; // the button blinks

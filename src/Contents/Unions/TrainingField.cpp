@@ -27,7 +27,9 @@ TrainingField::TrainingField(Ui& ui, Training& training)
             {30, 180},
             Align::Left,
             "",
-            {.count = 4, .step = {0, 20}, .modes = {Training::Front}}}});
+            {.count = ui.texts.GetGameTextCount(Explanation.group) + 1,
+             .step = {0, 20},
+             .modes = {Training::Front}}}});
     AddExercise();
     AddHalls();
     AddRoom();
