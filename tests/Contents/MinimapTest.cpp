@@ -88,6 +88,32 @@ TEST(MinimapTest, ABrokenFileMeansNoMap) {
     EXPECT_FALSE(game.map->visible());
 }
 
+TEST(MinimapTest, EachStateOfAMarkHasItsLook) {
+    MapOfVillage game{{16, 40}};
+    std::vector<ImgRecord> textures;
+    for (std::uint32_t grey = 0; grey < 0xA0; ++grey) {
+        auto pixels = std::make_shared<PixelBuffer>(Size{100, 100}, PixelDepth::Rgb888);
+        std::fill_n(pixels->pixels<std::uint32_t>(), 100 * 100, 0xFF000000 | grey * 0x10101);
+        textures.push_back({.size = pixels->size(), .kind = ImageKind::Argb, .pixels = pixels});
+    }
+    game.textures = {std::move(textures), {}};
+
+    std::map<std::string, std::vector<int>> looks; // the states that look so
+    for (int state = 0; state <= 6; ++state) {
+        game.server.Says(PacketWriter{13, 1});
+        game.server.Says(PacketWriter{13, 2}.u32(10500).u32(0).u32(15).u32(31).u8(state));
+        game.server.Says(PacketWriter{13, 3});
+        PixelBuffer picture{{400, 400}, PixelDepth::Rgb888};
+        game.map->DrawSheet(RenderTarget{picture}, {0, 0}, 255);
+        const auto* pixels = reinterpret_cast<const char*>(picture.pixels<std::uint32_t>());
+        looks[{pixels, 4 * 400 * 400}].push_back(state);
+    }
+    std::vector<std::vector<int>> alike;
+    for (const auto& [look, states] : looks) alike.push_back(states);
+    EXPECT_THAT(alike, testing::UnorderedElementsAre(ElementsAre(0, 4), ElementsAre(1), ElementsAre(2),
+                                                     ElementsAre(3), ElementsAre(5), ElementsAre(6)));
+}
+
 TEST(MinimapTest, TheServerMarksPlaces) {
     MapOfVillage game{{16, 40}};
     const auto shown = [&] {

@@ -12,6 +12,38 @@ constexpr int PaperSound = 297;
 constexpr Point Rim{4, 4};
 constexpr int Seen = 168; // opacity of the map
 
+// How a mark looks depends on its state. In a siege the marks of gates pulse.
+struct MarkLook {
+    int picture = 60;
+    float scale = 0.1f;
+    Colour light;
+};
+std::optional<MarkLook> LookOf(int state, Colour light, Milliseconds now) {
+    enum State { Hidden, Blue = 2, Red, Unseen, Waves, Flies };
+    constexpr Milliseconds Step = 50;
+    constexpr int Ring = 102, WavingFlag = 47, WavingFlags = 4, Flag = 108;
+    switch (state) {
+    case Hidden:
+    case Unseen:
+        return {};
+    case Blue:
+    case Red: {
+        constexpr Milliseconds Steps = 41;
+        const float size = 0.1f + 0.02f * static_cast<float>(now / Step % Steps);
+        const int fades = std::max(static_cast<int>((size - 0.4f) * 500), 0);
+        Colour tint = state == Blue ? Argb(0xFF0000FF) : Argb(0xFFFF0000);
+        tint.alpha = static_cast<std::uint8_t>(std::max(light.alpha - fades, 0));
+        return MarkLook{Ring, size, tint};
+    }
+    case Waves:
+        return MarkLook{WavingFlag + static_cast<int>(now / (5 * Step) % WavingFlags), 0.5f, light};
+    case Flies:
+        return MarkLook{Flag, 0.3f, light};
+    default:
+        return MarkLook{.light = light};
+    }
+}
+
 } // namespace
 
 Minimap::Minimap(const GameTools& game)
@@ -186,29 +218,30 @@ std::optional<Point> Minimap::Sheet::At(Cell cell) const {
     return corner + Rim + Point{static_cast<int>(at->x), static_cast<int>(at->y)};
 }
 
-void Minimap::Sheet::Picture(Cell cell, const ImgRecord& picture, float scale) const {
+void Minimap::Sheet::Picture(Cell cell, const ImgRecord& picture, float scale, Colour colour) const {
     const auto at = At(cell);
     if (!at) return;
     const float width = static_cast<float>(picture.size.width) * scale,
                 height = static_cast<float>(picture.size.height) * scale;
     draw_texture_quad(
         view, {static_cast<float>(at->x) - width / 2, static_cast<float>(at->y) - height / 2, width, height},
-        picture, {.colour = light, .filter = Filter::Linear});
+        picture, {.colour = colour, .filter = Filter::Linear});
 }
 
 const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
-    constexpr int Picture = 60;
-    constexpr float Scale = 0.1f;
-    const auto& picture = m_game.textures.Getdata(Picture);
-    const Size half{picture.size.width / 20 + 1, picture.size.height / 20 + 1};
     const auto number = static_cast<std::uint32_t>(m_game.world.zones.number());
     const Mark* pointed = nullptr;
     for (const Mark& mark : m_marks) {
-        if (!m_complete || mark.state == 0 || mark.zone != number) continue;
-        sheet.Picture(mark.at, picture, Scale);
+        const auto look = LookOf(mark.state, sheet.light, m_game.world.now());
         const auto at = sheet.At(mark.at);
-        const Point way = at ? m_game.input.mouse - *at : Point{half.width + 1, 0};
-        if (std::abs(way.x) <= half.width && std::abs(way.y) <= half.height) pointed = &mark;
+        if (!m_complete || !look || !at || mark.zone != number) continue;
+        const auto& picture = m_game.textures.Getdata(look->picture);
+        sheet.Picture(mark.at, picture, look->scale, look->light);
+        const Point way = m_game.input.mouse - *at;
+        const auto reaches = [&](int distance, int side) {
+            return std::abs(distance) <= static_cast<int>(static_cast<float>(side) * look->scale / 2) + 1;
+        };
+        if (reaches(way.x, picture.size.width) && reaches(way.y, picture.size.height)) pointed = &mark;
     }
     return pointed;
 }

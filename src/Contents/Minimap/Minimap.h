@@ -26,7 +26,7 @@ public:
         Colour light;
 
         std::optional<Point> At(Cell cell) const; // nothing when the cell isn't on the map
-        void Picture(Cell cell, const ImgRecord& picture, float scale) const;
+        void Picture(Cell cell, const ImgRecord& picture, float scale, Colour colour) const;
     };
 
     bool visible() const { return m_visible; }

@@ -152,7 +152,7 @@ void SiegeSigns::DrawOnMap(const Minimap::Sheet& map) const {
     const auto castle = m_war.field();
     if (m_war.runs && castle) DrawTotems(map, *castle);
     if (m_game.world.now() < m_scanEnds)
-        for (const Cell place : m_scan) map.Picture(place, m_game.textures.Getdata(seen), scale);
+        for (const Cell place : m_scan) map.Picture(place, m_game.textures.Getdata(seen), scale, map.light);
 }
 
 void SiegeSigns::DrawTotems(const Minimap::Sheet& map, int castle) const {
