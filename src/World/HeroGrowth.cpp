@@ -2,7 +2,7 @@
 
 #include "World/Appearance.h"
 
-void add_notice_message(World& world, Gain what, std::uint32_t value) {
+void add_notice_message(World& world, Gain what, int value) {
     static const MarkedTexts marked;
     if (const auto text = NoticeMessage(what, value, world.texts, world.data.skills, marked))
         world.notices.add_notice_message(*text);
@@ -61,9 +61,8 @@ void HeroGrowth::RecvMana(PacketReader in) {
     m_world.log.Print("Recv : %s RECV_CHAR_MANA_UP : ( %d / %d )",
                       refreshes ? "CharRefreshMana" : "CharManaUp", own.mana, own.max_mana);
     Glow(Gain::Mana);
-    const bool fell = own.max_mana < before;
-    add_notice_message(m_world, refreshes && fell ? Gain::LessMana : Gain::Mana,
-                       fell ? before - own.max_mana : own.max_mana - before);
+    const auto rise = static_cast<int>(own.max_mana - before); // below 0 when mana was lost
+    add_notice_message(m_world, refreshes && rise < 0 ? Gain::LessMana : Gain::Mana, rise);
 }
 
 void HeroGrowth::RecvHit(PacketReader in) {
@@ -77,7 +76,7 @@ void HeroGrowth::RecvWeapon(PacketReader in) {
     const auto value = in.u16();
     if (number < m_world.own.stats2.size()) m_world.own.stats2[number] = value;
     Glow(Gain::Weapon);
-    add_notice_message(m_world, Gain::Weapon, static_cast<std::uint32_t>(number));
+    add_notice_message(m_world, Gain::Weapon, static_cast<int>(number));
 }
 
 // Slow machines don't show the effect; the less important ones are left out first.

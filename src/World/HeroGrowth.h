@@ -7,7 +7,7 @@
 #include "World/World.h"
 
 // Tells the player; NoticeMessage says what the value is.
-void add_notice_message(World& world, Gain what, std::uint32_t value = 0);
+void add_notice_message(World& world, Gain what, int value = 0);
 
 class HeroGrowth {
 public:

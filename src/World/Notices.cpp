@@ -82,7 +82,7 @@ void Notices::DrawTimed(const TextPainter& text) const {
     }
 }
 
-std::optional<std::string> NoticeMessage(Gain what, std::uint32_t value, const TextDeal& texts,
+std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked) {
     constexpr int Messages = 7, Weapons = 6;
     const auto& pattern = texts.GetGameText(Messages, static_cast<int>(what) - 1);
@@ -91,9 +91,9 @@ std::optional<std::string> NoticeMessage(Gain what, std::uint32_t value, const T
     case Gain::LessMana:
         return Sprintf(pattern, value);
     case Gain::Weapon:
-        return Sprintf(pattern, texts.GetGameText(Weapons, static_cast<int>(value)));
+        return Sprintf(pattern, texts.GetGameText(Weapons, value));
     case Gain::NewSkill: {
-        const auto* skill = skills.FindSkillInfo(value);
+        const auto* skill = skills.FindSkillInfo(static_cast<std::uint32_t>(value));
         if (!skill || skill->name.empty()) return {};
         return Sprintf(pattern, marked.DecodeMarkedText(skill->name));
     }

@@ -63,5 +63,5 @@ private:
 
 // The text about the hero's growth. The value is the amount of mana, the kind of weapon or the new skill. Nothing
 // when that skill has no name.
-std::optional<std::string> NoticeMessage(Gain what, std::uint32_t value, const TextDeal& texts,
+std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked);

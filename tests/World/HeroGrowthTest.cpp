@@ -37,7 +37,7 @@ TEST_F(HeroGrowthTest, EachGainHasItsGlow) {
     EXPECT_EQ(own.max_mana, 45u);
 }
 
-TEST_F(HeroGrowthTest, TheNoticeCountsLostMana) {
+TEST_F(HeroGrowthTest, LostManaIsANegativeNumber) {
     constexpr int Messages = 7, Count = 9;
     ByteWriter table;
     table.zeros(33).u32(Count);
@@ -47,7 +47,7 @@ TEST_F(HeroGrowthTest, TheNoticeCountsLostMana) {
     ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
     world.own.max_mana = 50;
     server.Says(PacketWriter{29, 5}.u32(30).u32(45));
-    EXPECT_EQ(world.notices.lines().back(), "5 mana");
+    EXPECT_EQ(world.notices.lines().back(), "-5 mana");
     server.Says(PacketWriter{25, 6}.u32(30).u32(52));
     EXPECT_EQ(world.notices.lines().back(), "7 mana");
 }

@@ -67,13 +67,13 @@ TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
     SkillProfile skills;
     skills.infos = {{.id = 3, .name = "Leap", .text = ""}};
 
-    const std::tuple<Gain, std::uint32_t, std::optional<std::string>> cases[] = {
+    const std::tuple<Gain, int, std::optional<std::string>> cases[] = {
         {Gain::Mana, 50, "50 gold"},
         {Gain::Weapon, 2, "a sword"},
         {Gain::NewSkill, 3, "learnt Leap"},
         {Gain::NewSkill, 4, std::nullopt},
         {Gain::BetterSkill, 0, "better"},
-        {Gain::LessMana, 7, "7 days"},
+        {Gain::LessMana, -7, "-7 days"},
         {static_cast<Gain>(20), 0, "string error"},
     };
     for (const auto& [what, value, text] : cases)
