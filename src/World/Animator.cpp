@@ -2,29 +2,13 @@
 
 #include "World/SpriteActions.h"
 
-#include <climits>
-
 namespace {
 
-// Whether the pictures come from the set of attacks.
-bool Varies(const char_type& character) {
+// Whether an attack is shown as one of the set's blows.
+bool ShowsBlow(const char_type& character) {
     const auto& look = character.animation;
     return look.action == Action::Attacking &&
            (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.wearsCostume());
-}
-
-// The pictures of an action in a set without attacks of its own. What a missing action looks like depends on how many
-// there are.
-const SpriteAction& ImageWithoutBlows(const SpriteSet& set, int number) {
-    const auto& actions = set.actions;
-    const int count = static_cast<int>(actions.size());
-    if (const auto* action = At(actions, number)) {
-        if (HasPictures(*action)) return *action;
-        const bool walks = AttacksAtOwnSpeed(set.id) && number == Action::Running && count > 1;
-        return actions[walks ? Action::Walking : Action::Standing];
-    }
-    if (number < 0 || count == 1 || count > 9) return actions[Action::Standing];
-    return actions[count < 6 ? Action::Walking : count == 6 ? Action::Running : Action::Rushing];
 }
 
 } // namespace
@@ -33,18 +17,16 @@ const SpriteAction* Animator::FindSequence(const char_type& character, const cha
     const auto& look = character.animation;
     const SpriteSet* set = look.get_ani_object();
     if (!set || set->actions.empty()) return nullptr;
+    if (!set->attack) return FindAction(character, who, limit);
+    if (!ShowsBlow(character)) return FindAction(character, who);
 
-    if (set->attack && Varies(character)) {
-        const auto& blows = set->attack->actions;
-        const auto* blow = At(blows, look.m_lSubAttackAction);
-        if (!blow && !blows.empty())
-            m_log.WriteOnce(static_cast<int>(character.identity.pos),
-                            "%s pos %d, action %d, m_lSubAttackAction %d, dir %d, maxSprite %d", who,
-                            character.identity.pos, look.action, look.m_lSubAttackAction, look.dir,
-                            blows.size());
-        return blow;
-    }
-    return FindAction(character, who, set->attack ? INT_MAX : limit);
+    const auto& blows = BlowsOf(set);
+    const auto* blow = At(blows, look.m_lSubAttackAction);
+    if (!blow && !blows.empty())
+        m_log.WriteOnce(static_cast<int>(character.identity.pos),
+                        "%s pos %d, action %d, m_lSubAttackAction %d, dir %d, maxSprite %d", who,
+                        character.identity.pos, look.action, look.m_lSubAttackAction, look.dir, blows.size());
+    return blow;
 }
 
 const SpriteAction* Animator::FindAction(const char_type& character, const char* who, int limit) const {
@@ -59,42 +41,49 @@ const SpriteAction* Animator::FindAction(const char_type& character, const char*
 }
 
 int Animator::find_ani_index(const char_type& character) const {
-    const auto* action = FindSequence(character, "find_ani_index", 10);
+    constexpr int Actions = 10; // of a set without blows
+    const auto* action = FindSequence(character, "find_ani_index", Actions);
     return action ? static_cast<int>(action->sequence.size()) - 1 : 0;
 }
 
 int Animator::find_ani_index_X8(const char_type& character) const {
-    const auto* action = FindSequence(character, "find_ani_index_X8", INT_MAX);
-    if (!action) return 64;
-    int steps = static_cast<int>(action->sequence.size()) * 8;
-    return Varies(character) ? steps : std::min(steps, 64);
+    constexpr int Usual = 64;
+    const auto* action = FindSequence(character, "find_ani_index_X8");
+    if (!action) return Usual;
+    const int steps = static_cast<int>(action->sequence.size()) * 8;
+    return ShowsBlow(character) ? steps : std::min(steps, Usual);
 }
 
 int Animator::find_ani_index_inverse(char_type& character) {
-    auto& look = character.animation;
-    const SpriteSet* set = look.get_ani_object();
-    if (!set) return -1;
-    bool shifted = character.identity.essen_flag >= 1 && look.action == Action::Attacking &&
-                   look.phase != Phase::BlowBegun;
-    if (!shifted) {
-        const auto* action = FindAction(character, "find_ani_index_inverse", INT_MAX);
-        return action ? -2 * static_cast<int>(action->sequence.size()) : -1;
+    constexpr int AtOnce = -1;
+    const auto& look = character.animation;
+    if (!look.get_ani_object()) return AtOnce;
+    if (character.identity.essen_flag >= 1 && look.action == Action::Attacking &&
+        look.phase != Phase::BlowBegun) {
+        ChooseOtherBlow(character);
+        return AtOnce;
     }
-
-    // The next attack follows at once, and it is another one.
-    const auto& blows = BlowsOf(*set);
-    if (blows.empty()) return -1;
-    int count = static_cast<int>(blows.size());
-    int next = m_random.Below(count);
-    if (next == look.m_lSubAttackAction) next = (next + 1) % count;
-    look.m_lSubAttackAction = next;
-    if (int drawable = last_drawable_action(blows) + 1; drawable > 2) {
-        look.attack_variant = Modulo(look.attack_variant, drawable);
-        if (!m_hugeMobs.IsHugeMob(character.identity.proto) && HasPictures(blows[look.attack_variant]))
-            look.m_lSubAttackAction = look.attack_variant;
-    }
-    return -1;
+    const auto* action = FindAction(character, "find_ani_index_inverse");
+    return action ? -2 * static_cast<int>(action->sequence.size()) : AtOnce;
 }
+
+namespace {
+
+// What an action looks like when the set has no blows. What stands in for an action that it doesn't have depends on
+// how many there are.
+const SpriteAction& ImageWithoutBlows(const SpriteSet& set, int number) {
+    const auto& actions = set.actions;
+    const int count = static_cast<int>(actions.size());
+    if (const auto* action = At(actions, number)) {
+        if (HasPictures(*action)) return *action;
+        const bool walks = AttacksAtOwnSpeed(set.id) && number == Action::Running && count > 1;
+        return actions[walks ? Action::Walking : Action::Standing];
+    }
+    if (number < 0 || count == 1 || count > 9) return actions[Action::Standing];
+    return actions[count < 6 ? Action::Walking : count == 6 ? Action::Running : Action::Rushing];
+}
+
+} // namespace
 
 const SpriteAction* Animator::find_ani_image(const char_type& character) const {
     const auto& look = character.animation;
@@ -103,7 +92,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
     if (!set) m_log.WriteOnce(static_cast<int>(pos), char_debug_dump(character));
     if (!set || set->actions.empty()) return nullptr;
 
-    const auto& blows = BlowsOf(*set);
+    const auto& blows = BlowsOf(set);
     if (blows.empty()) return &ImageWithoutBlows(*set, look.action);
 
     const auto& actions = set->actions;
@@ -117,7 +106,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
         return &standing;
     };
     const auto* blow = At(blows, look.m_lSubAttackAction);
-    if (look.action == Action::Attacking && (Varies(character) || look.variant_flag)) {
+    if (ShowsBlow(character) || (look.action == Action::Attacking && look.variant_flag)) {
         if (blow) return blow;
         m_log.WriteOnce(
             static_cast<int>(pos),
@@ -136,17 +125,19 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
 }
 
 const SpriteAction* Animator::find_draw_ani_image(const char_type& character) const {
-    const auto& look = character.animation;
     const auto* image = find_ani_image(character);
     if (!image) return nullptr;
 
+    const auto& look = character.animation;
     const auto& actions = look.get_ani_object()->actions;
-    const SpriteAction& second = actions[actions.size() > 1 && HasPictures(actions[1]) ? 1 : 0];
+    const bool walks = actions.size() > 1 && HasPictures(actions[Action::Walking]);
+    const SpriteAction& walking = actions[walks ? Action::Walking : Action::Standing];
+    if (look.action != Action::Dashing && look.action >= std::ssize(actions)) return &walking;
+
+    // Some animals run as they walk. Whoever has only a single picture of running or rushing walks, too.
     const int shape = character.identity.essen_flag;
-    if (look.action == Action::Running && shape >= 2 && shape < 6) image = &second;
-    if (look.action != Action::Dashing && look.action >= std::ssize(actions)) return &second;
-    // These actions always have several pictures. If this one hasn't, another action is shown.
-    bool moves =
+    if (look.action == Action::Running && shape >= 2 && shape < 6) return &walking;
+    const bool hurries =
         look.action == Action::Running || look.action == Action::Rushing || look.action == Action::Dashing;
-    return moves && image->framesPerDirection <= 1 ? &second : image;
+    return hurries && image->framesPerDirection <= 1 ? &walking : image;
 }

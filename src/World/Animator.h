@@ -7,6 +7,8 @@
 #include "Support/Log.h"
 #include "World/char_type.h"
 
+#include <climits>
+
 class Animator {
 public:
     Animator(const HugeMobTable& hugeMobs, const FrameClock& clock, Random& random, XLog& log)
@@ -41,8 +43,13 @@ public:
 
 private:
     int NextStep(char_type& character, const SpriteAction& action);
-    const SpriteAction* FindSequence(const char_type& character, const char* who, int limit) const;
-    const SpriteAction* FindAction(const char_type& character, const char* who, int limit) const;
+    void TakeNextBlow(char_type& character, int count) const; // of the first `count` blows
+    void ChooseOtherBlow(char_type& character);               // never the one that was shown last
+
+    // The pictures of the action, or of the blow that is shown instead. Null when there are none; the log then names
+    // `who`, the function that has asked.
+    const SpriteAction* FindSequence(const char_type& character, const char* who, int limit = INT_MAX) const;
+    const SpriteAction* FindAction(const char_type& character, const char* who, int limit = INT_MAX) const;
 
     const HugeMobTable& m_hugeMobs;
     const FrameClock& m_clock;

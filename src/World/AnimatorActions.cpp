@@ -4,11 +4,9 @@
 
 namespace {
 
-// Chooses an attack that has pictures, if there is one.
+// Chooses a blow that has pictures, if there is one.
 bool ensure_variant_valid(char_type::Animation& look) {
-    const SpriteSet* set = look.get_ani_object();
-    if (!set) return false;
-    const auto& blows = BlowsOf(*set);
+    const auto& blows = BlowsOf(look.get_ani_object());
     const auto* blow = At(blows, look.m_lSubAttackAction);
     if (!blow || HasPictures(*blow)) return blow;
     auto other = std::ranges::find_if(blows, HasPictures);
@@ -19,17 +17,28 @@ bool ensure_variant_valid(char_type::Animation& look) {
 
 } // namespace
 
-// The usable attacks end before the first one with a single picture.
-void Animator::ChooseBlow(char_type& character) const {
+void Animator::TakeNextBlow(char_type& character, int count) const {
     auto& look = character.animation;
-    const SpriteSet* set = look.get_ani_object();
-    if (!set) return;
-    const auto& blows = BlowsOf(*set);
-    if (blows.size() <= 2) return;
-    auto end = std::ranges::find(blows, 1, &SpriteAction::framesPerDirection);
-    look.attack_variant = Modulo(look.attack_variant, static_cast<int>(end - blows.begin()));
+    const auto& blows = BlowsOf(look.get_ani_object());
+    look.attack_variant = Modulo(look.attack_variant, count);
     if (!m_hugeMobs.IsHugeMob(character.identity.proto) && HasPictures(blows[look.attack_variant]))
         look.m_lSubAttackAction = look.attack_variant;
+}
+
+// The usable blows end before the first one with a single picture.
+void Animator::ChooseBlow(char_type& character) const {
+    const auto& blows = BlowsOf(character.animation.get_ani_object());
+    const auto end = std::ranges::find(blows, 1, &SpriteAction::framesPerDirection);
+    if (blows.size() > 2) TakeNextBlow(character, static_cast<int>(end - blows.begin()));
+}
+
+void Animator::ChooseOtherBlow(char_type& character) {
+    auto& look = character.animation;
+    const auto& blows = BlowsOf(look.get_ani_object());
+    if (blows.empty()) return;
+    const int count = static_cast<int>(blows.size()), next = m_random.Below(count);
+    look.m_lSubAttackAction = next == look.m_lSubAttackAction ? (next + 1) % count : next;
+    if (const int drawable = last_drawable_action(blows) + 1; drawable > 2) TakeNextBlow(character, drawable);
 }
 
 char_type::Animation::Timer AttackTimer(const char_type& character) {
@@ -58,8 +67,7 @@ void Animator::start_char_attack(char_type& character, bool force, std::uint32_t
 
 bool Animator::set_char_sub_attack(char_type& character, int blow, bool flag) {
     auto& look = character.animation;
-    const SpriteSet* set = look.get_ani_object();
-    if (!set || !At(BlowsOf(*set), blow)) return false;
+    if (!At(BlowsOf(look.get_ani_object()), blow)) return false;
     look.variant_flag = flag;
     look.m_lSubAttackAction = blow;
     look.phase = Phase::Fighting;

@@ -135,10 +135,12 @@ void HeroStatus::RecvCharInfoExtMarryChar(PacketReader in) {
 }
 
 void HeroStatus::RecvCharInfoCollSkillexp(PacketReader in) {
+    constexpr std::size_t First = 10;
     std::string bytes;
-    for (auto all = in.at(10); bytes.size() < 64 && all.left() > 0;) bytes += Sprintf(" %d", all.u8());
+    PacketReader each = in.at(First);
+    for (std::size_t i = 0; i < sizeof m_world.own.coll_skill_exp; ++i) bytes += Sprintf(" %d", each.u8());
     m_world.log.Print("RECV::P_CHAR_INFO_COLL_SKILLEXP%s", bytes);
-    in.at(10);
+    in.at(First);
     for (auto& value : m_world.own.coll_skill_exp) value = in.u32();
 }
 

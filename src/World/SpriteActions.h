@@ -17,10 +17,10 @@ inline const SpriteAction* At(const std::vector<SpriteAction>& actions, int inde
     return index >= 0 && index < std::ssize(actions) ? &actions[static_cast<std::size_t>(index)] : nullptr;
 }
 
-// The set's attacks.
-inline const std::vector<SpriteAction>& BlowsOf(const SpriteSet& set) {
+// The ways to attack, each with its pictures. Many sets have none, and show all attacks as the same action.
+inline const std::vector<SpriteAction>& BlowsOf(const SpriteSet* set) {
     static const std::vector<SpriteAction> none;
-    return set.attack ? set.attack->actions : none;
+    return set && set->attack ? set->attack->actions : none;
 }
 
 inline int last_drawable_action(const std::vector<SpriteAction>& actions) {
