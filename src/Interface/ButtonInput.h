@@ -29,6 +29,7 @@ public:
     Hold hold() const { return m_hold; }
     bool pressing() const { return m_pressing; }
     const button_type* active() const { return m_active.lock().get(); } // the pressed button
+    Point grab() const { return m_grab; } // where the last press took hold of its button, from its corner
 
     // The mouse is pressed; twice: it's the second press of a double click. False while a key holds a button; the
     // mouse then does nothing until it is released.
@@ -56,6 +57,6 @@ private:
     bool m_pressing = false;
     bool m_twice = false;
     std::weak_ptr<button_type> m_active;
-    Point m_grab;                    // relative to the button's corner
+    Point m_grab;
     std::optional<Point> m_lastMove; // the last position that a callback was given
 };

@@ -198,7 +198,7 @@ void Controls::Slots(SlotRow slots) {
                          .onRight = filled(row->onUse),
                          .onPull =
                              [&ui = m_ui, row](button_type& pulled) {
-                                 ui.hand.Take(row, row->Index(pulled.number), ui.pointer.at - pulled.at);
+                                 ui.hand.Take(row, row->Index(pulled.number), ui.routing.input.grab());
                              },
                          .clickSound = -1};
         if (row->onDrop)

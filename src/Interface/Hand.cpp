@@ -26,8 +26,7 @@ void Hand::Take(const std::shared_ptr<const SlotRow>& from, int index, Point gra
     if (!content) return;
     m_from = from;
     m_what = {from->source, index, content->id};
-    // The pointer may already have left the slot when the drag is recognised.
-    m_grab = {std::clamp(grab.x, 0, from->size.width), std::clamp(grab.y, 0, from->size.height)};
+    m_grab = grab;
 }
 
 bool Hand::Drop(Point at) {

@@ -1,3 +1,4 @@
+#include "Graphic/Blocks.h"
 #include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
 
@@ -14,6 +15,7 @@ struct Purse final : window {
     ScrollModel scroll{.visible = 2, .count = 4};
     bool open = true;
     int amount = 1;
+    ImgRecord icon;
     std::vector<std::string> done;
     int source;
 
@@ -26,7 +28,7 @@ struct Purse final : window {
         Slots({.at = {10, 10},
                .content = [this](int i) -> std::optional<SlotContent> {
                    if (At(i) == 0) return {};
-                   return SlotContent{.id = At(i), .name = "Thing", .amount = amount};
+                   return SlotContent{.id = At(i), .icon = icon, .name = "Thing", .amount = amount};
                },
                .source = source,
                .onClick = note("look "),
@@ -117,6 +119,22 @@ TEST_F(SlotsTest, AThingIsCarriedToAnotherSlotOrToTheWorld) {
     EXPECT_THAT(other->done, ElementsAre("7 from 3/0 to 0"));
     EXPECT_THAT(mine->done, ElementsAre("7 from 3/0 to 1"));
     EXPECT_THAT(outside, ElementsAre(Carried{3, 0, 7}));
+}
+
+TEST_F(SlotsTest, TheThingHangsWhereThePlayerTookHoldOfIt) {
+    const auto white = std::make_shared<PixelBuffer>(Size{35, 35}, PixelDepth::Rgb888);
+    fill_rect(RenderTarget{*white}, {0, 0, 35, 35}, White);
+    mine->icon = {.size = white->size(), .pixels = white};
+    screen.Press(First);  // 10 pixels from the slot's corner
+    screen.Move(Nowhere); // far away at once
+    screen.Frame();
+    const auto isWhite = [this](Point at) {
+        return (screen.picture.row<std::uint32_t>(at.y)[static_cast<std::size_t>(at.x)] & 0xFFFFFF) ==
+               0xFFFFFF;
+    };
+    EXPECT_TRUE(isWhite(Nowhere - Point{10, 10}));
+    EXPECT_TRUE(isWhite(Nowhere + Point{24, 24}));
+    EXPECT_FALSE(isWhite(Nowhere - Point{11, 11}));
 }
 
 TEST_F(SlotsTest, TheHandFindsItsThingAgainOrLetsGo) {
