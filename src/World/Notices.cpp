@@ -12,11 +12,11 @@ constexpr std::size_t LongestText = 255;
 } // namespace
 
 Notices::Notices(const FrameClock& clock)
-    : m_leaving{clock, 8000,
-                [this] {
-                    if (!m_lines.empty()) m_lines.pop_front();
-                    return true;
-                }},
+    : m_clock{clock}, m_leaving{clock, 8000,
+                                [this] {
+                                    if (!m_lines.empty()) m_lines.pop_front();
+                                    return true;
+                                }},
       m_fading{clock, 30, [this] {
                    m_flash.alpha = static_cast<std::uint8_t>(std::max(m_flash.alpha - 8, 0));
                    for (auto& notice : m_timed) notice.flash = std::max(notice.flash - 1, 0);
@@ -40,12 +40,14 @@ void Notices::add_notice_message(std::string_view text) { Add(text, Argb(0xFF000
 
 void Notices::ShowTimedNotice(std::string_view text, bool on) {
     std::erase_if(m_timed, [&](const TimedNotice& notice) { return notice.text == text; });
-    if (on) m_timed.push_back({std::string{text}}); // once, however often the server sends it
+    if (on) m_timed.push_back({std::string{text}, Deadline::In(5, m_clock.GetElapsedMs())});
 }
 
 void Notices::Draw(const TextPainter& text) {
     m_leaving.Update();
     m_fading.Update();
+    std::erase_if(m_timed,
+                  [now = m_clock.GetElapsedMs()](const auto& notice) { return notice.end.IsOver(now); });
     if (!m_lines.empty()) DrawLines(text);
     DrawTimed(text);
 }

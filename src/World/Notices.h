@@ -4,12 +4,13 @@
 //     world.Tell(TooPoor);                                       // a text of the game; it flashes red
 //     world.Tell(HasJoined, NoticeColour::Green, name);          // with a value
 //     world.notices.add_notice_line(words, NoticeColour::Blue);  // any other text
-//     world.notices.ShowTimedNotice(text, true);                 // stays until it is switched off
+//     world.notices.ShowTimedNotice(text, true);                 // in the middle of the screen
 
 #include "Data/Tables/ProfileTables.h"
 #include "Data/TextDeal.h"
 #include "Graphic/Text.h"
 #include "Network/MarkedTexts.h"
+#include "Support/Deadline.h"
 #include "Support/Timers.h"
 #include "World/Gain.h"
 
@@ -35,7 +36,7 @@ public:
     void clear_notice_lines() { m_lines.clear(); }
     const std::deque<std::string>& lines() const { return m_lines; }
 
-    // Shows or hides a notice in the middle of the screen, above the chat.
+    // Shows a notice in the middle of the screen, above the chat, for five seconds or until it is hidden.
     void ShowTimedNotice(std::string_view text, bool on);
     void Clear() { // removes all notices when the hero leaves the world
         m_lines.clear();
@@ -48,12 +49,14 @@ public:
 private:
     struct TimedNotice {
         std::string text;
-        int flash = 240;
+        Deadline end;
+        int flash = 255;
     };
     void Add(std::string_view text, Colour flash);
     void DrawLines(const TextPainter& text) const;
     void DrawTimed(const TextPainter& text) const;
 
+    const FrameClock& m_clock;
     std::deque<std::string> m_lines;
     Colour m_flash;
     std::vector<TimedNotice> m_timed;

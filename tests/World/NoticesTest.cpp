@@ -30,16 +30,25 @@ TEST_F(NoticesTest, TheNewestStayAndLeaveOneByOne) {
     }
 }
 
-TEST_F(NoticesTest, ARepeatedNoticeStandsThereOnce) {
-    for (int times = 0; times < 3; ++times) notices.ShowTimedNotice("It begins", true);
+TEST_F(NoticesTest, ARepeatedNoticeStandsThereOnceAndLeaves) {
     CFontMng fonts;
     PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
     const RenderTarget screen{picture};
-    fill_rect(screen, FullScreen, White);
-    notices.Draw({fonts, screen});
-    const auto at = [&](int y) { return picture.row<std::uint32_t>(y)[195] & 0xFFFFFF; };
-    EXPECT_NE(at(445), 0xFFFFFFu);
-    EXPECT_EQ(at(420), 0xFFFFFFu);
+    const auto isDark = [&](int y) {
+        fill_rect(screen, FullScreen, White);
+        notices.Draw({fonts, screen});
+        return (picture.row<std::uint32_t>(y)[195] & 0xFFFFFF) != 0xFFFFFFu;
+    };
+    for (int times = 0; times < 3; ++times) notices.ShowTimedNotice("It begins", true);
+    EXPECT_TRUE(isDark(445));
+    EXPECT_FALSE(isDark(420));
+    Pass(4999);
+    EXPECT_TRUE(isDark(445));
+    Pass(1);
+    EXPECT_FALSE(isDark(445));
+    notices.ShowTimedNotice("It begins", true);
+    notices.ShowTimedNotice("It begins", false);
+    EXPECT_FALSE(isDark(445));
 }
 
 TEST_F(NoticesTest, ALongTextIsCutBetweenCharacters) {
