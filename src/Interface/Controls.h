@@ -165,3 +165,11 @@ private:
     std::vector<SlotEntry> m_slots;
     std::vector<std::unique_ptr<UxScrollControl>> m_scrolls;
 };
+
+template <typename F>
+void Controls::EachButton(F does) const {
+    for (auto& entry : m_behind) does(entry, *entry.named);
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry)) does(entry, *button);
+    for (auto& [name, entry] : m_mapButton) does(entry, *entry.named);
+}

@@ -27,6 +27,7 @@
 #include "Platform/Display.h"
 #include "Support/Clock.h"
 
+#include <algorithm>
 #include <array>
 #include <initializer_list>
 #include <variant>
@@ -95,6 +96,12 @@ private:
     std::variant<TextId, std::string, ByNumber<std::string>> m_text;
 };
 
+// Whether something with these modes is shown in a window's mode. No modes: it's shown in all; mode 0: the window
+// is closed.
+inline bool InMode(const std::vector<int>& modes, int mode) {
+    return mode != 0 && (modes.empty() || std::ranges::find(modes, mode) != modes.end());
+}
+
 // How many copies a row has, and when they are shown. Functions and names get the number of the copy.
 struct RowOptions {
     int count = 1;
@@ -126,6 +133,7 @@ struct RowOptions {
     TextSource hoverText = "";
     Key key = Key::None; // presses the button while the window is on top
 
+    bool IsThere(int mode, int number) const { return InMode(modes, mode) && (!when || when(number)); }
     Point Steps(int copy) const {
         return columns > 0 ? Point{step.x * (copy % columns), step.y * (copy / columns)}
                            : Point{step.x * copy, step.y * copy};

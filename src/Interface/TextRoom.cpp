@@ -1,0 +1,40 @@
+#include "Interface/TextRoom.h"
+
+#include "Support/TextCode.h"
+
+#include <algorithm>
+
+bool IsNumber(std::string_view text) {
+    return strip_color_codes(text).find_first_not_of("0123456789 ,./:%+-x") == std::string::npos;
+}
+
+void KeepLines(std::string& text, int most) {
+    for (auto at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1))
+        if (--most <= 0) text[at] = ' ';
+}
+
+int WidthBetween(int from, int to, int x, Align align) {
+    return align == Align::Left ? to - x : align == Align::Right ? x - from : 2 * std::min(x - from, to - x);
+}
+
+// A text ends where the next column begins, or in the middle between two texts that could both give way.
+int WidthBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row) {
+    const auto& own = *cell.column;
+    const int x = own.at.x;
+    for (const auto& other : row) {
+        const auto& its = *other.column;
+        if (its.at.x == x || std::abs(its.at.y - own.at.y) >= own.options.line) continue;
+        const int middle = (x + its.at.x) / 2;
+        if (other.text.empty()) { // what lies behind the text is no border
+            if (other.left >= x) to = std::min(to, other.left);
+            if (other.right <= x) from = std::max(from, other.right);
+        } else if (its.at.x > x) {
+            const bool stays = other.isNumber || its.align == Align::Left;
+            to = std::min(to, stays ? other.left : std::max(middle, other.left));
+        } else {
+            const bool stays = other.isNumber || its.align == Align::Right;
+            from = std::max(from, stays ? other.right : std::min(middle, other.right));
+        }
+    }
+    return WidthBetween(from, to, x, own.align);
+}
