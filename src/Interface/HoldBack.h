@@ -2,12 +2,13 @@
 // Disables parts of the interface while a returned hook is kept. Several hooks can hold the same part.
 //
 //     m_held = ui.held.Window(WindowId::WellPaper);         // visible, but its buttons don't work
-//     m_held = ui.held.Buttons({1301, "111.Total.Open"});   // neither visible nor clickable
+//     m_held = ui.held.Buttons({BarButtonId::Cards});   // neither visible nor clickable
 //     m_held = ui.held.Edits({EditControlTable::Chat});     // only the chat line accepts typing
 //     m_held = ui.held.Everything({.windows = {WindowId::BaseCamp}}); // only this window still works
 //     m_held.reset();
 
 #include "Interface/Button.h"
+#include "Interface/Tables/BarButtonId.h"
 #include "Places/PlaceList.h"
 
 #include <list>

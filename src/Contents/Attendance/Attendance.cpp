@@ -30,7 +30,7 @@ Attendance::Attendance(const GameTools& game)
 
 void Attendance::AddToMainBar(Controls& bar) {
     bar.onEdge = true;
-    bar.Buttons({{1301,
+    bar.Buttons({{BarButtonId::Attendance,
                   {482, 4},
                   BarButton(3),
                   [this] { m_game.ui.windows.Toggle(cAttendance_UI::Id); },

@@ -36,7 +36,10 @@ void CBOTW_UIPlay::OnOpen(int) {
         m_panels.emplace_back(Exact(middle + side * (width + 10), 11), Exact(middle, 5 - height),
                               Rect::at({190 + side * width, -20}, {400, 100}));
     m_ui.windows.close_all_windows();
-    m_held = m_ui.held.Buttons({452, 14, 11, 13, 15, 457, 4, 5, 6}, ButtonLock::Inert);
+    m_held = m_ui.held.Buttons({BarButtonId::GuildChat, BarButtonId::Guild, BarButtonId::ChatRooms,
+                                BarButtonId::Party, BarButtonId::Letters, BarButtonId::Dungeons,
+                                BarButtonId::HeroInfo},
+                               ButtonLock::Inert);
 }
 
 void CBOTW_UIPlay::OnClose() {

@@ -75,7 +75,7 @@ Cards::Cards(const GameTools& game)
 
 void Cards::AddSetSwitch(Controls& bar) {
     CardLook::LoadSigns(m_game.ui);
-    bar.Buttons({{846,
+    bar.Buttons({{BarButtonId::CardSet,
                   {80, 3},
                   CardLook::Button(112, 112, 113),
                   [this] { SwitchSet(3 - m_activeSet); },
@@ -84,7 +84,7 @@ void Cards::AddSetSwitch(Controls& bar) {
 
 void Cards::AddOpener(Controls& bar) {
     bar.onEdge = true;
-    bar.Buttons({{847,
+    bar.Buttons({{BarButtonId::Cards,
                   {377, 2},
                   CardLook::Button(186, 187, 188),
                   [this] { ToggleAll(); },

@@ -73,7 +73,7 @@ CashShopData::CashShopData(const GameTools& game)
 void CashShopData::AddToMainBar(Controls& bar) {
     constexpr Milliseconds shown = 60'000, blink = 500;
     bar.onEdge = true;
-    bar.Buttons({{602,
+    bar.Buttons({{BarButtonId::CashShop,
                   ByPicture(),
                   {"btn_game", 10, {246, 247, 248, 246}},
                   [this] { ToggleShop(); },

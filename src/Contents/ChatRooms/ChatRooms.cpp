@@ -54,7 +54,7 @@ ChatRooms::ChatRooms(const GameTools& game)
 
 void ChatRooms::AddToMainBar(Controls& bar) {
     bar.Buttons(
-        {{11,
+        {{BarButtonId::ChatRooms,
           {178, 49},
           BarButton(0),
           [this] { Refresh(); },

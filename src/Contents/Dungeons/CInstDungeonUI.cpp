@@ -105,7 +105,9 @@ void CInstDungeonUI::AddCalls() {
 
 void CInstDungeonUI::OnOpen(int) {
     m_page = 0;
-    m_held = ui().held.Buttons({1, 602, 767, 847, 1152, 1301, "WellPaper::CharmOpen"}, ButtonLock::Inert);
+    m_held = ui().held.Buttons({BarButtonId::Inventory, BarButtonId::CashShop, BarButtonId::Cards,
+                                BarButtonId::MiniGames, BarButtonId::Attendance, "WellPaper::CharmOpen"},
+                               ButtonLock::Inert);
 }
 
 void CInstDungeonUI::DrawContent(const Canvas&) {

@@ -107,7 +107,7 @@ bool Dungeons::MayLead() {
 
 void Dungeons::AddToMainBar(Controls& bar) {
     bar.Buttons(
-        {{457,
+        {{BarButtonId::Dungeons,
           {178, 102},
           BarButton(24),
           [this] { OnButton(); },

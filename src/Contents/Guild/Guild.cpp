@@ -135,12 +135,16 @@ Guild::Guild(const GameTools& game)
 
 void Guild::AddToMainBar(Controls& bar) {
     bar.Buttons(
-        {{452,
+        {{BarButtonId::GuildChat,
           {178, 14},
           BarButton(12),
           [this] { ToggleChannel(); },
           {.checked = [this] { return m_game.chat.channel() == Channel::Guild; }, .hoverText = ChatName}},
-         {14, {178, 32}, BarButton(3), [this] { ToggleGuildMainWindow(); }, {.hoverText = GuildWord}}});
+         {BarButtonId::Guild,
+          {178, 32},
+          BarButton(3),
+          [this] { ToggleGuildMainWindow(); },
+          {.hoverText = GuildWord}}});
 }
 
 void Guild::Reset() {

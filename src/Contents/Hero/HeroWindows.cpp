@@ -25,8 +25,13 @@ void HeroWindows::AddToMainBar(Controls& bar) {
     const auto open = [&game = m_game] { return game.ui.windows.IsShown(ProvideInfo::Id); };
     constexpr Point Corner{7, 3};
     const auto toggle = [this] { ToggleProvideInfo(); };
-    bar.Buttons({{4, Corner, UpButton, toggle, {.when = [open] { return !open(); }, .hoverText = ButtonName}},
-                 {451, Corner, DownButton, toggle, {.when = open, .hoverText = ButtonName}}});
+    bar.Buttons(
+        {{BarButtonId::HeroInfo,
+          Corner,
+          UpButton,
+          toggle,
+          {.when = [open] { return !open(); }, .hoverText = ButtonName}},
+         {BarButtonId::CloseHeroInfo, Corner, DownButton, toggle, {.when = open, .hoverText = ButtonName}}});
 
     // Two icons above the main bar, with their values.
     constexpr Point signs{758, -44};

@@ -23,7 +23,8 @@ CInfinityGymUIPlay::CInfinityGymUIPlay(Ui& ui, InfinityGym& gym)
 }
 
 void CInfinityGymUIPlay::OnOpen(int) {
-    m_held = m_ui.held.Buttons({19, 20, "WellPaper::MainF2", "WellPaper::MainF3", "WellPaper::MainF4"},
+    m_held = m_ui.held.Buttons({BarButtonId::HitSlider, BarButtonId::ManaSlider, "WellPaper::MainF2",
+                                "WellPaper::MainF3", "WellPaper::MainF4"},
                                ButtonLock::Inert);
 }
 

@@ -50,11 +50,14 @@ Letters::Letters(const GameTools& game)
                                          .option = RequestKind::Buddies,
                                          .whileSelling = true,
                                          .endsTalks = false});
-    m_hooks = {
-        game.ui.windows.Provide<Letter>(*this), ProvideDialog(game.ui, {WindowId::BuddyAgree}),
-        game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
-            bar.Buttons({{15, {178, 83}, BarButton(9), [this] { Toggle(); }, {.hoverText = ButtonName}}});
-        })};
+    m_hooks = {game.ui.windows.Provide<Letter>(*this), ProvideDialog(game.ui, {WindowId::BuddyAgree}),
+               game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
+                   bar.Buttons({{BarButtonId::Letters,
+                                 {178, 83},
+                                 BarButton(9),
+                                 [this] { Toggle(); },
+                                 {.hoverText = ButtonName}}});
+               })};
 }
 
 Letters::Mode Letters::mode() const {

@@ -71,7 +71,7 @@ MiniGames::~MiniGames() = default;
 void MiniGames::AddToMainBar(Controls& bar) {
     m_tools.ui.images.Load(HallLook::Buttons, ImageFile::Grouped, HallLook::ButtonsFile);
     bar.onEdge = true;
-    bar.Buttons({{1152,
+    bar.Buttons({{BarButtonId::MiniGames,
                   {570, 3},
                   HallLook::Button(39, 40, 41, 42),
                   [this] { EnterHall(); },

@@ -7,7 +7,6 @@
 
 namespace {
 
-enum : int { OpenButton = 21, CloseButtonNumber = 22 }; // on the main bar
 constexpr int PaperSound = 297;
 constexpr Point Rim{4, 4};
 constexpr int Seen = 168; // opacity of the map
@@ -81,13 +80,16 @@ void Minimap::AddToMainBar(Controls& bar) {
     constexpr TextId name{323, 6};
     const auto toggle = [this] { ToggleVisible(); };
     bar.onEdge = true;
-    bar.Buttons(
-        {{OpenButton, ByPicture(), look, toggle, {.when = [this] { return !m_visible; }, .hoverText = name}},
-         {CloseButtonNumber,
-          ByPicture(),
-          look,
-          toggle,
-          {.when = [this] { return m_visible; }, .hoverText = name}}});
+    bar.Buttons({{BarButtonId::Minimap,
+                  ByPicture(),
+                  look,
+                  toggle,
+                  {.when = [this] { return !m_visible; }, .hoverText = name}},
+                 {BarButtonId::CloseMinimap,
+                  ByPicture(),
+                  look,
+                  toggle,
+                  {.when = [this] { return m_visible; }, .hoverText = name}}});
 }
 
 int Minimap::key() const {
@@ -106,7 +108,7 @@ const MinimapSection* Minimap::section() const {
 bool Minimap::WouldHideOthers() const {
     const auto& ui = m_game.ui;
     // A story or a game that fills the screen disables the map's button, and so its key.
-    if (const auto button = ui.table.at(OpenButton); button && button->IsLocked()) return true;
+    if (const auto button = ui.table.at(BarButtonId::Minimap); button && button->IsLocked()) return true;
     constexpr int writingLetter = 2, writingMail = 3;
     constexpr struct {
         int window;

@@ -41,7 +41,7 @@ Party::Party(const GameTools& game)
 }
 
 void Party::AddToMainBar(Controls& bar) {
-    bar.Buttons({{13,
+    bar.Buttons({{BarButtonId::Party,
                   {178, 66},
                   BarButton(6),
                   [this] { m_game.ui.windows.Toggle(PartySystem::Id); },

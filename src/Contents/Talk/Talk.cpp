@@ -317,11 +317,12 @@ bool Talk::HoldsBag(const MouseInput& press) const {
 }
 
 void Talk::Update() {
-    constexpr int information = 451;
     if (m_state == State::Waiting) AskForMenu();
     if (m_state == State::Choosing && !m_game.world.characters.find_char_index(m_id))
         Leave(); // the person has gone
     const bool busy = IsBusy();
     if (busy == (m_lock != nullptr)) return;
-    m_lock = busy ? m_game.ui.held.Buttons({information}, ButtonLock::Inert) : nullptr;
+    m_lock =
+        busy ? m_game.ui.held.Buttons({BarButtonId::HeroInfo, BarButtonId::CloseHeroInfo}, ButtonLock::Inert)
+             : nullptr;
 }

@@ -40,7 +40,9 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
 }
 
 void ItemTrade::OnOpen(int) {
-    m_bar = m_ui.held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
+    m_bar = m_ui.held.Buttons({BarButtonId::ChatRooms, BarButtonId::Party, BarButtonId::Guild,
+                               BarButtonId::Letters, BarButtonId::Dungeons},
+                              ButtonLock::Inert);
     m_trade.Begin();
     m_ui.edits[Trade::MoneyBox].SetText("0");
     // The partner may agree while the player is typing a chat message, possibly with a price in it.

@@ -80,7 +80,7 @@ void WellPaper::AddGauges() {
 
 void WellPaper::AddButtons() {
     constexpr int firstName = 17;
-    for (int i = 0; const auto& [panel, id] : Panels) {
+    for (int i = BarButtonId::Status; const auto& [panel, id] : Panels) {
         const Point at{672 + 31 * i, 20};
         Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // remains visible when the button is removed
         Buttons({{i,
@@ -91,14 +91,14 @@ void WellPaper::AddButtons() {
                    .hoverText = TextId{Names, firstName + i}}}});
         ++i;
     }
-    Buttons({{453,
+    Buttons({{BarButtonId::UnfoldChat,
               {606, 102},
               {"btn_game_ex2", 0, {22, 22, 23, 22}},
               [this] { CycleExpand(); },
               {.hoverText = UnfoldName}}});
     Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
-    AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
-    AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
+    AddSlider(Potions::Gauge::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
+    AddSlider(Potions::Gauge::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
 }
 
 // A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.
@@ -161,7 +161,9 @@ std::string WellPaper::FoodCount(std::uint32_t type) const {
 }
 
 void WellPaper::DrawContent(const Canvas& canvas) {
-    for (const auto& [number, gauge] : {std::pair{19, Potions::Gauge::Hit}, {20, Potions::Gauge::Mana}})
+    for (const auto& [number, gauge] :
+         {std::pair<int, Potions::Gauge>{BarButtonId::HitSlider, Potions::Gauge::Hit},
+          {BarButtonId::ManaSlider, Potions::Gauge::Mana}})
         if (button_type& slider = Button(number); slider.state != ButtonState::Pressed)
             slider.at.y = slider.down->start + Potions::Highest - m_potions.place(gauge);
     const auto& hero = m_world.hero().identity;

@@ -4,13 +4,13 @@
 //
 //     m_button = game.ui.windows.AddRows(WindowId::WellPaper, "Attendance", [this](Controls& bar) {
 //         bar.onEdge = true; // moves up when the bar unfolds
-//         bar.Buttons({{1301, {482, 4}, look, [this] { Toggle(); },
+//         bar.Buttons({{BarButtonId::Attendance, {482, 4}, look, [this] { Toggle(); },
 //                       {.when = [this] { return m_running; },
 //                        .lit = [this] { return m_news && m_game.world.now() / 750 % 2 == 0; },
 //                        .hoverText = {323, 27}}}});
 //     });
 //
-// Any button can have a pulsing light until it is clicked: ui.table.set_button_flash(1301, true).
+// Any button can have a pulsing light until it is clicked: ui.table.set_button_flash(BarButtonId::Attendance, true).
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
