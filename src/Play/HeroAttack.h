@@ -8,7 +8,7 @@
 //     });
 
 #include "Network/CFenNetMngr.h"
-#include "Places/PlaceList.h"
+#include "Places/Answer.h"
 #include "World/World.h"
 
 enum class AttackUse { Monster = 0, Player = 1, Stop = 2 };
@@ -27,6 +27,8 @@ public:
     HeroAttack(World& world, CFenNetMngr& net) : m_world{world}, m_net{net} {}
 
     AttackPlaces places;
+    // Some targets have parts, but the server only names the whole target. This is the part at which the hero aimed.
+    Answer<char_type*(const char_type& target)> partOf;
 
     void SendCharAttackNpc(std::uint32_t target, AttackUse use);
     // Call it before sending any other request to attack. False: don't send it.

@@ -1,15 +1,24 @@
 #include "Bosses/BossTable.h"
+#include "TestScreen/BossNoise.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
 TEST(BossTableTest, APartStandsForItsBoss) {
-    EXPECT_EQ(WholeBossOf(12573, 224), 12254);
-    EXPECT_EQ(WholeBossOf(12589, 224), 12589);
-    EXPECT_EQ(WholeBossOf(45761, 979), 45778);
-    EXPECT_EQ(WholeBossOf(46114, 980), 46115);
-    EXPECT_EQ(WholeBossOf(45761, 0), 45761);
+    BossDummyTargets targets;
+    targets.records = {{1, 2, 3}, {4, 5, 6}, {700, 705, 710}, {800, 805, 810}};
+    constexpr std::uint32_t none = 0;
+    const struct {
+        std::uint32_t target;
+        int zone;
+        std::uint32_t whole;
+    } cases[] = {{12573, 224, 12254}, {12589, 224, none},  {12589, 225, 12255}, {12254, 224, 12254},
+                 {45761, 979, 45778}, {46114, 980, 46115}, {45761, 0, none},    {705, 1054, 710},
+                 {800, 1055, 810},    {810, 1055, 810},    {5, 1054, none},     {706, 1054, none}};
+    for (const auto& [target, zone, whole] : cases)
+        EXPECT_EQ(WholeBossOf(target, zone, targets).value_or(none), whole) << target << " in " << zone;
+    EXPECT_FALSE(WholeBossOf(700, 1054, {})) << "without the table";
 }
 
 TEST(BossTableTest, ZonesHaveTheirKinds) {
@@ -24,4 +33,18 @@ TEST(BossTableTest, TheFirstAttackOfMostBossesHasASoundOfItsOwn) {
                  {3, 1, 240}, {7, 0, 344}, {7, 1, 348}, {11, 1, 26}};
     for (const auto& [kind, blow, sound] : cases)
         EXPECT_EQ(SoundOf(kind, {.blow = blow, .sound = 4}), sound) << kind << " " << blow;
+}
+
+TEST(BossesTest, TheHeroHitsThePartAtWhichThePlayerHasAimed) {
+    BossNoise game;
+    game.MeetBoss({});
+    const auto find = [&game](std::uint32_t id) { return game.world.characters.FindNpc(id); };
+    HeroAttack& attack = game.controller.attack;
+    attack.SendCharAttackNpc(BossNoise::Part, AttackUse::Monster);
+    const int direction = game.world.hero().animation.dir;
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{22, 0}.u32(BossNoise::Whole).u8(direction).u8(0)));
+    EXPECT_EQ(attack.partOf(*find(BossNoise::Part)), nullptr);
+    EXPECT_EQ(attack.partOf(*find(BossNoise::Whole)), find(BossNoise::Part));
+    EXPECT_EQ(attack.partOf(*find(BossNoise::Whole)), nullptr) << "for one hit";
 }

@@ -43,12 +43,29 @@ constexpr BossVoice Voices[] = {
     {9, 334, 338}, {10, 339, 343}, {11, 26, 58},  {12, 36, 66},  {13, 47, 74},
 };
 
+// NPCs that are parts of a boss, and the boss itself.
 struct Parts {
-    int first, last, whole;
+    std::uint32_t first, last, whole;
 };
-constexpr Parts AllParts[] = {{45761, 45777, 45778}, {46098, 46114, 46115}};
-// The first boss is another NPC in each of its zones, with parts of its own.
-constexpr int FirstZone = 224, LastZone = 228, FirstWhole = 12254, FirstPart = 12573, PartsOfOne = 16;
+
+std::vector<Parts> PartsIn(int zone, const BossDummyTargets& targets) {
+    // The first boss is another NPC in each of its zones, with parts of its own.
+    constexpr int firstZone = 224, lastZone = 228;
+    constexpr std::uint32_t firstWhole = 12254, firstPart = 12573, partsOfOne = 16;
+    if (zone >= firstZone && zone <= lastZone) {
+        const auto number = static_cast<std::uint32_t>(zone - firstZone);
+        const std::uint32_t first = firstPart + partsOfOne * number;
+        return {{first, first + partsOfOne - 1, firstWhole + number}};
+    }
+    if (zone == 979 || zone == 980) return {{45761, 45777, 45778}, {46098, 46114, 46115}};
+    std::vector<Parts> parts;
+    if (zone == 1054 || zone == 1055) // the first two rows of the table belong to older zones
+        for (std::size_t row = 2; row < std::min<std::size_t>(targets.records.size(), 4); ++row) {
+            const auto& [first, last, whole] = targets.records[row];
+            parts.push_back({first, last, whole});
+        }
+    return parts;
+}
 
 } // namespace
 
@@ -121,17 +138,8 @@ std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
     return {};
 }
 
-int WholeBossOf(int part, int zone) {
-    if (zone >= FirstZone && zone <= LastZone) {
-        const int first = FirstPart + PartsOfOne * (zone - FirstZone);
-        return part >= first && part < first + PartsOfOne ? FirstWhole + zone - FirstZone : part;
-    }
-    for (const Parts& parts : AllParts)
-        if ((zone == 979 || zone == 980) && parts.first <= part && part <= parts.last) return parts.whole;
-    return part;
-}
-
-bool IsWholeBoss(int number) {
-    return (number >= FirstWhole && number <= FirstWhole + LastZone - FirstZone) ||
-           std::ranges::count(AllParts, number, &Parts::whole) > 0;
+std::optional<std::uint32_t> WholeBossOf(std::uint32_t target, int zone, const BossDummyTargets& targets) {
+    for (const auto& [first, last, whole] : PartsIn(zone, targets))
+        if (target == whole || (first <= target && target <= last)) return whole;
+    return {};
 }

@@ -3,8 +3,9 @@
 //
 //     for (const int kind : BossKindsOf(979)) ... // 1 and 3
 
-#include "Data/DataFolder.h"
+#include "Data/Tables/SmallTables.h"
 
+#include <optional>
 #include <span>
 #include <string>
 #include <vector>
@@ -35,6 +36,6 @@ struct BossPhase {
 std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind); // empty when the file is damaged
 int SoundOf(int kind, const BossPhase& phase);                             // number of the sound; 0: none
 
-// An attack on a part of a boss counts for the whole boss. Returns the whole boss's number, or `part` itself.
-int WholeBossOf(int part, int zone);
-bool IsWholeBoss(int number);
+// Some bosses have parts that can be attacked, which counts for the whole boss. Returns the boss's number, also for
+// the boss itself, and nothing for other NPCs.
+std::optional<std::uint32_t> WholeBossOf(std::uint32_t target, int zone, const BossDummyTargets& targets);

@@ -45,6 +45,7 @@ Bosses::Bosses(const GameTools& game)
         }),
         game.controller.attack.places.Add(AttackPlace::Boss,
                                           [this](AttackWish& wish) { return MeansBoss(wish); }),
+        game.controller.attack.partOf.Add([this](const char_type& target) { return PartOf(target); }),
     };
 }
 
@@ -195,21 +196,26 @@ void Bosses::DrawGauge(const RenderTarget& view) const {
 bool Bosses::MeansBoss(AttackWish& wish) {
     if (m_bosses.empty() || wish.use == AttackUse::Player) return false;
     World& world = m_game.world;
-    const int whole = WholeBossOf(static_cast<int>(wish.target), world.zones.number());
+    const auto boss = WholeBossOf(wish.target, world.zones.number(), world.data.bossTargets);
     const char_type* struck = world.characters.FindNpc(wish.target);
-    if (!IsWholeBoss(whole) || !struck) return false;
-    const auto boss = static_cast<std::uint32_t>(whole);
+    if (!boss || !struck) return false;
+    m_aimedAt = struck->id();
     if (!wish.skill) {
-        wish.target = boss;
+        wish.target = *boss;
         return false;
     }
     m_game.net.game().Send(PacketWriter{227, 4}
                                .u8(static_cast<std::uint64_t>(*wish.skill))
-                               .u32(boss)
+                               .u32(*boss)
                                .u32(wish.target & 0x0FFFFFFF)
                                .u16(static_cast<std::uint64_t>(struck->motion.at.x))
                                .u16(static_cast<std::uint64_t>(struck->motion.at.y)));
     return true;
+}
+
+char_type* Bosses::PartOf(const char_type& target) {
+    if (std::ranges::count(m_bosses, target.id(), &Boss::id) == 0) return nullptr;
+    return m_game.world.characters.find_char_index(std::exchange(m_aimedAt, NoCharacter));
 }
 
 // Messages to the player about the fight.

@@ -34,6 +34,7 @@ private:
     void Update(); // once a frame
     void DrawGauge(const RenderTarget& view) const;
     bool MeansBoss(AttackWish& wish);
+    char_type* PartOf(const char_type& target);
     const std::string& NameOf(const Boss& boss) const;
 
     void RecvAttack(PacketReader in);
@@ -44,6 +45,7 @@ private:
 
     const GameTools& m_game;
     std::vector<Boss> m_bosses;
+    std::uint32_t m_aimedAt = NoCharacter; // the part that the hero has attacked last
     int m_phase = 0;
     int m_health = 100;                 // in per cent
     std::vector<std::uint32_t> m_brood; // the boss's helpers, which disappear when new ones are called

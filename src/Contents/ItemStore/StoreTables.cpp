@@ -19,7 +19,8 @@ void StoreTables::Load(const DataFolder& folder, const ItemNameTable& items) {
         folder, "secret_shop_money",
         [&](std::uint32_t shop, int number, const std::array<std::uint32_t, 12>& pays) {
             StoreTab* tab = findTab(shop, number);
-            for (std::size_t i = 0; tab && i < tab->moneys.size(); ++i) {
+            if (!tab || std::ranges::any_of(tab->moneys, &StoreMoney::kind)) return; // the first row counts
+            for (std::size_t i = 0; i < tab->moneys.size(); ++i) {
                 const int kind = static_cast<int>(pays[2 * i]);
                 const std::uint32_t thing = pays[2 * i + 1];
                 const auto known = moneys.find(kind);

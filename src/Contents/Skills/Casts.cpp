@@ -1,5 +1,6 @@
 #include "Skills/Casts.h"
 
+#include "Play/PlayController.h"
 #include "Skills/SkillUse.h"
 #include "Skills/Stances.h"
 #include "Support/Direction.h"
@@ -16,8 +17,8 @@ struct Casts::Cast {
     int targets; // that the packet lists
 };
 
-Casts::Casts(World& world, CFenNetMngr& net, SkillUse& use)
-    : m_world{world}, m_use{use}, m_packets{net.game(), *this} {
+Casts::Casts(const GameTools& game, SkillUse& use)
+    : m_world{game.world}, m_attack{game.controller.attack}, m_use{use}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
         {71, 44, &Casts::RecvSkillEntireDefenseEffect},
         {71, 65, &Casts::RecvSkillTickNew},
@@ -78,9 +79,13 @@ void Casts::Strike(const Cast& cast, PacketReader in) {
         const auto whom = hit.u32(), damage = hit.u32();
         m_world.log.PrintLevel(2, "RECV::TICK_NEW_PARAM: type : %d, id : %d, dmg : %d", kind, whom, damage);
         char_type* target = find_attack_party(m_world.characters, kind, whom);
+        if (char_type* part = target && cast.byHero ? m_attack.partOf(*target) : nullptr) target = part;
         if (target) Hit(cast, *target, damage);
         if (!target && kind == 2) break;
     }
+    constexpr std::uint32_t takesAim = 10;
+    if (cast.skill.id == takesAim && cast.caster.target.boss_kind != 0 && m_world.ask.boss())
+        m_bossAims = true;
     Move(cast);
     if (cast.byHero) m_use.EndCharge(SkillClass::Attack);
 }
@@ -131,6 +136,7 @@ void Casts::Hit(const Cast& cast, char_type& target, std::uint32_t damage) {
 namespace {
 
 constexpr int Arrow = 68, Wave = 82; // effects that depend on the caster
+constexpr int AimedArrow = 159;      // of a boss
 
 // What a character in an animal's shape shoots.
 struct Missile {
@@ -163,7 +169,9 @@ void Casts::ShowHit(const Cast& cast, char_type& target, std::uint32_t damage) {
             spawn_effect_line(m_world, call(shape - 3, caster), caster.animation.dir, caster.motion.at);
     } else if (player && effect == Arrow) {
         const auto* own = std::ranges::find(Missiles, caster.identity.pos, &Missile::picture);
-        const Missile missile = own == std::end(Missiles) ? Missile{0, Arrow} : *own;
+        const Missile missile = own != std::end(Missiles)          ? *own
+                                : std::exchange(m_bossAims, false) ? Missile{0, AimedArrow}
+                                                                   : Missile{0, Arrow};
         if (missile.around > 0) spawn_effect_ring(m_world, call(missile.effect, caster), missile.around);
         for (int i = 0; i < missile.times && missile.around == 0; ++i) {
             auto one = call(missile.effect, target);

@@ -4,12 +4,13 @@
 #include "Network/CRecvRegistHandler.h"
 #include "World/World.h"
 
-class CFenNetMngr;
+class HeroAttack;
 class SkillUse;
+struct GameTools;
 
 class Casts {
 public:
-    Casts(World& world, CFenNetMngr& net, SkillUse& use);
+    Casts(const GameTools& game, SkillUse& use);
 
 private:
     struct Cast;
@@ -26,6 +27,8 @@ private:
     void RecvSkillRushMotion(PacketReader in);
 
     World& m_world;
+    const HeroAttack& m_attack;
     SkillUse& m_use;
+    bool m_bossAims = false; // the next arrow is another one
     CRecvRegistHandler<Casts> m_packets;
 };

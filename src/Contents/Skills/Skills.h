@@ -67,7 +67,7 @@ private:
     std::vector<int> m_listed;
     std::optional<Milliseconds> m_relisted; // when the last skill of a new list came
     SkillUse m_use{m_game, m_book};
-    Casts m_casts{m_world, m_game.net, m_use};
+    Casts m_casts{m_game, m_use};
     Stances m_stances{m_world, m_game.net, m_use};
     std::vector<Hook> m_hooks;
     CRecvRegistHandler<Skills> m_packets;
