@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int LineStep = 14;
-constexpr bool IsRowShown(int y) { return y >= -13 && y < 600; }
+bool IsRowShown(const RenderTarget& target, int y) { return y >= -13 && y < target.clip().bottom; }
 
 // Calls the function for each character, given as its bytes.
 template <typename Function>
@@ -36,7 +36,7 @@ std::size_t FindOneOf(std::string_view text, std::string_view wanted) {
 int DrawPiece(const TextPainter& painter, Point at, std::string_view text, const TextLook& look,
               FontSlot font) {
     auto& fonts = painter.fonts();
-    if (!IsRowShown(at.y)) return fonts.Width(text, font);
+    if (!IsRowShown(painter.target(), at.y)) return fonts.Width(text, font);
 
     auto draw = [&](Ink Glyph::*layer, Colour colour) {
         auto place = at;
@@ -185,7 +185,7 @@ int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) c
     if (style.align != Align::Left || style.background)
         width = style.codes == Codes::None ? m_fonts->Width(text, style.font) : Width(text, style.font);
     int left = AlignedX(at.x, width, style.align);
-    if (!IsRowShown(at.y)) return left;
+    if (!IsRowShown(m_target, at.y)) return left;
 
     if (style.background)
         fill_rect(m_target, Rect::at({left, at.y}, {width, m_fonts->Height(style.font)}), *style.background);

@@ -8,7 +8,7 @@
 //     text.Clipped(box).Draw(at, typed, {.codes = Codes::None});
 //
 // `at` is the top of the line and, depending on the alignment, its left end, its middle or its right end. A
-// line that begins 14 pixels or more above the picture or below row 600 isn't drawn.
+// line that begins 14 pixels or more above the picture isn't drawn.
 
 #include "Graphic/Fonts.h"
 #include "Graphic/RenderTarget.h"

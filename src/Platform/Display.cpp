@@ -5,6 +5,7 @@
 
 #include <csignal>
 #include <cstdio>
+#include <dlfcn.h>
 #include <unistd.h>
 
 namespace {
@@ -23,9 +24,20 @@ void HearSignals() {
         if (std::signal(signal, end) == SIG_IGN) std::signal(signal, SIG_IGN);
 }
 
+// The X library ends the program when the screen refuses a request. SDL makes such requests: it wakes itself
+// with messages to a window that may be closed by the time they arrive. SDL passes errors on to the function
+// that was set before it started.
+void SurviveRefusals() {
+    using OnError = int (*)(void* screen, void* error);
+    void* library = dlopen("libX11.so.6", RTLD_LAZY);
+    void* set = library ? dlsym(library, "XSetErrorHandler") : nullptr;
+    if (set) reinterpret_cast<OnError (*)(OnError)>(set)([](void*, void*) { return 0; });
+}
+
 class VideoSystem {
 public:
     VideoSystem() {
+        SurviveRefusals();
         SDL_SetMainReady();
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");

@@ -9,12 +9,12 @@ constexpr int Scale(int value, int from, int to) {
     return from == 0 ? 0 : static_cast<int>(std::int64_t{value} * to / from);
 }
 
-// The size of the window at first, so that it isn't tiny on a large screen. Multiples of half the picture's size
-// stay sharp, and the window's frame needs room, too.
+// The size of the window at first, so that it isn't tiny on a large screen. Multiples of half the picture's
+// size stay sharp, and the window's frame needs room, too. A small picture, like that of a message box, grows
+// no more than the game's.
 constexpr Size FirstSize(Size picture, Size screen) {
-    if (picture.empty()) return picture;
-    const int halves =
-        std::max(2, std::min(screen.width * 2 / picture.width, screen.height * 9 / 10 * 2 / picture.height));
+    const int width = std::max(picture.width, 800), height = std::max(picture.height, 600);
+    const int halves = std::max(2, std::min(screen.width * 2 / width, screen.height * 9 / 10 * 2 / height));
     return {picture.width * halves / 2, picture.height * halves / 2};
 }
 

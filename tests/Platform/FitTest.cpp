@@ -17,6 +17,8 @@ TEST(Fit, ALargeScreenBeginsWithALargeWindow) {
     EXPECT_EQ(FirstSize(Picture, {2560, 1440}), (Size{1600, 1200}));
     EXPECT_EQ(FirstSize(Picture, {3840, 2160}), (Size{2400, 1800}));
     EXPECT_EQ(FirstSize(Picture, {}), Picture) << "nobody knows the screen";
+    EXPECT_EQ(FirstSize({300, 130}, {1920, 1080}), (Size{450, 195}))
+        << "a message box has letters like the game's";
 }
 
 TEST(Fit, FindsThePixelUnderThePointer) {
