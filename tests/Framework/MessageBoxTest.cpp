@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <set>
 
 namespace {
 
@@ -44,6 +45,19 @@ TEST(MessageBoxTest, IsAnsweredWithKeysAndClicks) {
         for (const auto& event : events) answer = box.Handle(event);
         EXPECT_EQ(answer, expected);
     }
+}
+
+TEST(MessageBoxTest, ALongTextLeavesTheButtonReadable) {
+    CFontMng fonts;
+    std::string text;
+    for (int line = 0; line < 40; ++line) text += "line\n";
+    const MessageBox box{fonts, BoxKind::Information, text};
+    const auto picture = box.Draw();
+    const Rect button = box.ButtonArea(0);
+    std::set<std::uint32_t> colours;
+    for (int y = button.top; y < button.bottom; ++y)
+        for (int x = button.left; x < button.right; ++x) colours.insert(picture.row<std::uint32_t>(y)[x]);
+    EXPECT_GT(colours.size(), 1u);
 }
 
 TEST(MessageBoxTest, ReadsInEveryLanguageOfTheGame) {
