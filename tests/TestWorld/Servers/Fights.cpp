@@ -228,6 +228,17 @@ bool TakeMana(Player& player, int mana) {
     return true;
 }
 
+PacketWriter WeaponOnGround(const Being& whose, std::uint32_t ware, unsigned effect, Point at) {
+    return PacketWriter{86, 1}
+        .u32(whose.id)
+        .u32(ware)
+        .upTo(18)
+        .u8(effect)
+        .u8(0)
+        .u16(static_cast<unsigned>(at.x))
+        .u16(static_cast<unsigned>(at.y));
+}
+
 void TellFight(const Game& game, const Being& by, const Being& whom, const PacketWriter& news) {
     for (auto* player : game.players()) {
         const auto knows = [player](const Being& being) {

@@ -53,5 +53,8 @@ void Strike(Game& game, Being& by, Being& whom);
 // whether it was near.
 bool StrikeOrStep(Game& game, Being& by, Being& whom);
 
+// Somebody has put a weapon on the ground. The client knows the effects by number.
+PacketWriter WeaponOnGround(const Being& whose, std::uint32_t ware, unsigned effect, Point at);
+
 // Sends the packet to both, and to everybody who sees one of them.
 void TellFight(const Game& game, const Being& by, const Being& whom, const PacketWriter& news);

@@ -239,7 +239,7 @@ private:
         const auto id = in.u32();
         const int x = in.u16(), y = in.u16();
         const auto amount = static_cast<int>(in.u32());
-        if (LaySiegeItem(m_game, player, id, {x, y})) return;
+        if (std::ranges::any_of(m_game.laid, [&](auto& takes) { return takes(player, id, {x, y}); })) return;
         auto& books = BooksOf(player);
         const Spot at{player.character->place.zone, {x, y}};
         const bool near =

@@ -75,6 +75,8 @@ public:
             {"/war", Begin}, {"/peace", End}, {"/castle", ToField}, {"/camp", ToCamp}};
         for (const auto& [word, errand] : words)
             LocalsOf(game).OnWish(word, [this, what = errand](Local&, Player& player) { Do(player, what); });
+        game.laid.push_back(
+            [this](Player& player, std::uint32_t item, Point at) { return Lay(player, item, at); });
         game.loop.Every(300ms, [this] { GoOn(); });
     }
 
@@ -100,6 +102,7 @@ public:
         return m_runs && IsDefender(a) != IsDefender(b);
     }
 
+private:
     bool Lay(Player& player, std::uint32_t id, Point at) {
         auto& books = BelongingsOf(m_game, *player.character);
         const auto* known = books.Find(id);
@@ -108,22 +111,15 @@ public:
         if (!defends && (serial < ForAttackers || serial >= ForAttackers + 2)) return false;
         if (!m_runs || !books.Take(id, Holding::Inventory, 1)) return true;
         const unsigned kind = serial - (defends ? ForDefenders : ForAttackers);
-        TellField(PacketWriter{86, 1}
-                      .u32(player.character->id)
-                      .u32(serial)
-                      .upTo(18)
-                      .u8(kind + (defends ? 1 : 5))
-                      .u8(0)
-                      .u16(static_cast<unsigned>(at.x))
-                      .u16(static_cast<unsigned>(at.y)));
-        player.Send(PacketWriter{86, 3}.u32(8).u8(kind + (defends ? 1 : 5)));
+        const unsigned effect = kind + (defends ? 1 : 5);
+        TellField(WeaponOnGround(*player.character, serial, effect, at));
+        player.Send(PacketWriter{86, 3}.u32(8).u8(effect));
         for (auto* other : m_game.players())
             if (IsDefender(*other) != defends && other->character->place.DistanceTo({CastleZone, at}) <= 2)
                 other->Send(PacketWriter{86, 4}.u8(kind + 1).u16(6));
         return true;
     }
 
-private:
     void On(int sub, Game::Handler handler) { m_game.InWorld(75, sub, std::move(handler)); }
     bool IsDefender(const Character& who) const { return (who.guild & 0x7FFF) == m_owner; }
     bool IsDefender(const Player& player) const { return IsDefender(*player.character); }
@@ -485,10 +481,6 @@ bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code) {
     if (code < Apply || code > End) return false;
     game.Its<CastleWar>(game).Do(player, code);
     return true;
-}
-
-bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at) {
-    return game.Its<CastleWar>(game).Lay(player, id, at);
 }
 
 bool AreSiegeEnemies(Game& game, const Character& a, const Character& b) {

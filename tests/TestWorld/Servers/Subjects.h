@@ -154,8 +154,6 @@ void TellApprenticeship(Player& player);
 void GiveScroll(Game& game, Player& player);
 void StopWork(Game& game, Player& player);
 
-// Sieges: handles what the player has chosen at the castles' steward, and siege items that are put on the
-// ground. False when it is something else.
+// Sieges: handles what the player has chosen at the castles' steward. False when it is something else.
 bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code);
-bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at);
 bool AreSiegeEnemies(Game& game, const Character& a, const Character& b); // false without a siege

@@ -54,6 +54,8 @@ public:
             Begin(player, books);
         });
         game.defeated.push_back([this](Player& player, const Being& beast) { Count(player, beast); });
+        game.laid.push_back(
+            [this](Player& player, std::uint32_t item, Point at) { return Lay(player, item, at); });
         game.leaves.push_back([this](Player& player) { Clear(player.character->Its<GymBooks>()); });
         game.loop.Every(500ms, [this] {
             for (auto* player : m_game.players()) {
@@ -71,7 +73,8 @@ public:
     }
 
 private:
-    static constexpr int Need = 60, Each = 15, Seconds = 90, First = 47'101;
+    static constexpr int Need = 60, Each = 15, Seconds = 90;
+    static constexpr std::uint32_t First = 47'101, Weapons = 3;
 
     static void ListRooms(Player& player) {
         constexpr int count = 14, nobody = 0xFFFF;
@@ -121,10 +124,8 @@ private:
     void Begin(Player& player, GymBooks& books) {
         constexpr int room = 3;
         auto& bag = BelongingsOf(m_game, *player.character);
-        for (int item = First; item < First + 3; ++item)
-            if (!bag.IsFull())
-                player.Send(
-                    bag.Give({.ware = &FindWare(static_cast<std::uint32_t>(item)), .amount = 3}).Record());
+        for (std::uint32_t item = First; item < First + Weapons; ++item)
+            if (!bag.IsFull()) player.Send(bag.Give({.ware = &FindWare(item), .amount = 3}).Record());
         Bring(m_game, *player.character, {HallZone, HallMiddle});
         books.entries = std::max(books.entries - 1, 0);
         books.point = 0;
@@ -148,6 +149,24 @@ private:
         player.Send(PacketWriter{10, 29}.u8(books.point >= Need / 2));
         player.Send(PacketWriter{86, 4}.u8(1 + books.point / Each % 3).u16(5)); // the beasts strike back
         Call(player, books);
+    }
+
+    // A weapon on the ground hurts all beasts around it.
+    bool Lay(Player& player, std::uint32_t id, Point at) {
+        constexpr int strength = 80, near = 2, firstEffect = 15, pause = 6;
+        auto& bag = BelongingsOf(m_game, *player.character);
+        const Holding* known = bag.Find(id);
+        const std::uint32_t ware = known ? known->ware->number : 0;
+        if (ware < First || ware >= First + Weapons) return false;
+        const auto& books = player.character->Its<GymBooks>();
+        if (books.ends == 0 || !bag.Take(id, Holding::Inventory, 1)) return true;
+        const std::uint32_t kind = ware - First;
+        player.Send(WeaponOnGround(*player.character, ware, firstEffect + kind, at));
+        player.Send(PacketWriter{86, 3}.u32(pause).u8(1 + kind));
+        for (Being* beast : std::vector{books.beasts})
+            if (beast->place.DistanceTo({HallZone, at}) <= near)
+                Hurt(m_game, *player.character, *beast, strength);
+        return true;
     }
 
     void Clear(GymBooks& books) {

@@ -58,6 +58,8 @@ public:
             const auto item = in.u32();
             UseOn(player, books, item, in.u32());
         });
+        game.laid.push_back(
+            [this](Player& player, std::uint32_t item, Point at) { return Lay(player, item, at); });
         game.leaves.push_back([](Player& player) { player.character->Its<WarriorBooks>().fights = false; });
         game.defeated.push_back([this](Player& player, const Being& being) {
             auto& books = player.character->Its<WarriorBooks>();
@@ -239,6 +241,26 @@ private:
         player.Send(PacketWriter{86, 5}.u32(ware).u32(6));
         if (ware == 36'001 && m_phase == Fighting) Hurt(m_game, *player.character, *target, strength);
         if (ware == 36'000) target->fighter->hit = target->fighter->mostHit;
+    }
+
+    // Smoke and nets keep enemies from striking for a while.
+    bool Lay(Player& player, std::uint32_t id, Point at) {
+        constexpr std::uint32_t smoke = 36'002, net = 36'003;
+        constexpr int near = 2, pause = 6;
+        constexpr unsigned netEffect = 15, smokeEffect = 16;
+        constexpr Milliseconds hold = 4000;
+        auto& bag = BelongingsOf(m_game, *player.character);
+        const Holding* known = bag.Find(id);
+        const std::uint32_t ware = known ? known->ware->number : 0;
+        if (ware != smoke && ware != net) return false;
+        if (m_phase != Fighting || !bag.Take(id, Holding::Inventory, 1)) return true;
+        const auto news = WeaponOnGround(*player.character, ware, ware == net ? netEffect : smokeEffect, at);
+        Each([&news](Player& other, const WarriorBooks&) { other.Send(news); });
+        player.Send(PacketWriter{86, 5}.u32(ware).u32(pause));
+        for (Gladiator& fighter : m_gladiators.all())
+            if (!AreTogether(*player.character, fighter) && fighter.place.DistanceTo({ArenaZone, at}) <= near)
+                fighter.fighter->wakes = m_game.loop.Now() + hold;
+        return true;
     }
 
     Game& m_game;
