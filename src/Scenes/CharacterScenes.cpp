@@ -10,6 +10,18 @@ constexpr std::array<int, 3> SlotTextLeft = {86, 337, 588};
 constexpr int SlotTop = 64;
 constexpr Size SlotSize{200, 400};
 
+// Groups of texts.
+enum Texts {
+    DeletionTimes = 131,
+    Advice = 159, // a group for each line
+    Level = 166,
+    Name,
+    Genders,
+    Looks,
+    Kinds,
+    ButtonLabels = 552
+};
+
 enum Button { New, Start, Leave, Delete, Restore };
 struct Label {
     int button;
@@ -108,7 +120,7 @@ void CSelectHeroScene::DrawLabels(const Canvas& screen) {
     for (auto [number, text] : Labels) {
         if (number >= buttons().count() || !buttons()[number].usedAndShown()) continue;
         const auto& button = buttons()[number];
-        auto label = Text(552, text);
+        auto label = Text(ButtonLabels, text);
         if (button.state == ButtonState::Disabled) label = "$2" + strip_color_codes(label);
         screen.Text({button.at.x + button.size.width / 2, button.at.y + 7}, label, Align::Centre);
     }
@@ -120,11 +132,11 @@ void CSelectHeroScene::DrawTexts(const Canvas& screen) {
         const auto& hero = m_data.slots[slot];
         if (hero.empty()) continue;
         const int left = SlotTextLeft[slot];
-        screen.Text({left + 70, 40}, Sprintf(Text(166, 0), hero.level));
-        screen.Text({left, 472}, Sprintf(Text(167, 0), hero.name));
+        screen.Text({left + 70, 40}, Sprintf(Text(Level, 0), hero.level));
+        screen.Text({left, 472}, Sprintf(Text(Name, 0), hero.name));
         const int wait = hero.deletion_wait;
         if (wait > 0 && wait <= CharacterSlot::MarkedForDeletion)
-            screen.Text({left + 70, 444}, Text(131, wait < 25 ? 0 : wait / 24 - 1), Align::Centre);
+            screen.Text({left + 70, 444}, Text(DeletionTimes, wait < 25 ? 0 : wait / 24 - 1), Align::Centre);
     }
 }
 
@@ -141,10 +153,10 @@ void CMakeHeroScene::DrawPictures(const Canvas& screen) {
 void CMakeHeroScene::DrawTexts(const Canvas& screen) {
     CGameScene::DrawTexts(screen);
     for (int line = 0; line < 6; ++line)
-        screen.Text({397, 235 + 14 * line}, Text(159 + line, 0), Align::Centre);
-    screen.Text({430, 347}, Text(168, m_data.choice.gender), Align::Centre);
-    screen.Text({430, 372}, Text(169, m_data.choice.look), Align::Centre);
-    screen.Text({430, 397}, Text(170, m_data.choice.kind), Align::Centre);
+        screen.Text({397, 235 + 14 * line}, Text(Advice + line, 0), Align::Centre);
+    screen.Text({430, 347}, Text(Genders, m_data.choice.gender), Align::Centre);
+    screen.Text({430, 372}, Text(Looks, m_data.choice.look), Align::Centre);
+    screen.Text({430, 397}, Text(Kinds, m_data.choice.kind), Align::Centre);
     screen.Text({141, 473}, m_ui.edits[LoginEdit::HeroName].text(),
                 TextStyle{.align = Align::Centre, .codes = Codes::None});
 }

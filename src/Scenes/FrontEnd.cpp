@@ -88,7 +88,7 @@ void FrontEnd::DrawFrontEnd(const RenderTarget& target) {
 }
 
 void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
-    constexpr int barLength = 620;
+    constexpr int barLength = 620, advice = 487;
     const auto picture = [&](int group, int number) {
         const bool there =
             group < worldEntryScreen.count() && number < worldEntryScreen.Getimgdata(group).count();
@@ -98,8 +98,8 @@ void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
     screen.Picture({84, 578}, picture(1, 0));
     const int length = std::min(state.WorldEntryProgress, barLength);
     screen.Clipped(Rect::at({90, 582}, {length, 10})).Picture({90, 582}, picture(1, 1));
-    screen.Text({400, 546}, ui.texts.GetGameText(487, 0), Align::Centre);
-    screen.Text({400, 562}, ui.texts.GetGameText(487, 1), Align::Centre);
+    screen.Text({400, 546}, ui.texts.GetGameText(advice, 0), Align::Centre);
+    screen.Text({400, 562}, ui.texts.GetGameText(advice, 1), Align::Centre);
 }
 
 void FrontEnd::DrawFadeIn(const RenderTarget& target) {

@@ -61,6 +61,16 @@ const Text Texts[] = {
 
 constexpr int Middle = 401;
 
+// Groups of texts, for messages that aren't in the table.
+enum Groups {
+    DaysLeft = 130,
+    Penalty = 142,
+    BlockedForEver, // each reason for a penalty has one of the next groups
+    Refusal = 420,
+    AgreementText = 439,
+    SecondPassword = 455
+};
+
 // Collects the lines of one message.
 struct Page {
     const TextDeal& texts;
@@ -79,7 +89,7 @@ struct Page {
 void Restore(Page& page, const CharacterSlot& hero) {
     const int days = std::min(hero.deletion_wait, 144) / 24;
     page.Add(274, 133, 0);
-    page.Add(288, Sprintf(page.texts.GetGameText(134, 1), page.texts.GetGameText(130, days)));
+    page.Add(288, Sprintf(page.texts.GetGameText(134, 1), page.texts.GetGameText(DaysLeft, days)));
     page.Add(302, 135, 0);
     page.Add(316, 136, 0);
 }
@@ -87,20 +97,20 @@ void Restore(Page& page, const CharacterSlot& hero) {
 void Punished(Page& page, const AccountPenalty& penalty) {
     const auto& texts = page.texts;
     const auto part = [&](int value, int text) {
-        return value == 0 ? std::string{} : Sprintf(texts.GetGameText(142, text), value);
+        return value == 0 ? std::string{} : Sprintf(texts.GetGameText(Penalty, text), value);
     };
     if (penalty.reason >= 1 && penalty.reason <= 11) {
-        const int group = 143 + penalty.reason;
+        const int group = BlockedForEver + penalty.reason;
         page.Add(251, group, 0);
         page.Add(266, group, 1);
         page.Add(281, Sprintf(texts.GetGameText(group, 2), part(penalty.seconds / 60, 2),
                               part(penalty.seconds % 60, 3)));
     }
     if (penalty.times == AccountPenalty::ForEver) {
-        page.Add(326, 143, 0);
+        page.Add(326, BlockedForEver, 0);
     } else {
-        page.Add(296, 142, 0);
-        page.Add(311, Sprintf(texts.GetGameText(142, 1), penalty.times));
+        page.Add(296, Penalty, 0);
+        page.Add(311, Sprintf(texts.GetGameText(Penalty, 1), penalty.times));
     }
 }
 
@@ -108,21 +118,21 @@ void Agreement(Page& page) {
     constexpr Point places[] = {{280, 185}, {280, 210}, {230, 260}, {230, 285},
                                 {230, 310}, {230, 360}, {230, 385}};
     for (int i = 0; i < 7; ++i)
-        page.lines.push_back({page.texts.GetGameText(439, i), places[i], Align::Left});
+        page.lines.push_back({page.texts.GetGameText(AgreementText, i), places[i], Align::Left});
 }
 
 // Messages about the second password. Each text has several lines.
 void Password(Page& page, const LoginData& data) {
     constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // from EntriesDiffer on
     auto text = page.texts.GetGameText(
-        455, indices.at(static_cast<std::size_t>(data.message - LoginMsg::EntriesDiffer)));
+        SecondPassword, indices.at(static_cast<std::size_t>(data.message - LoginMsg::EntriesDiffer)));
     const auto seconds = data.passwordLock / 1000;
     if (data.message == LoginMsg::PasswordLocked)
         text = Sprintf(text, data.passwordTries, seconds / 60, seconds % 60);
     auto lines = SplitString(text, "\n", true);
     const int top = std::max(250, 276 - 10 * static_cast<int>(lines.size()));
     if (data.message == LoginMsg::WrongEntry)
-        lines.push_back(Sprintf(page.texts.GetGameText(455, 1), data.passwordTries));
+        lines.push_back(Sprintf(page.texts.GetGameText(SecondPassword, 1), data.passwordTries));
     page.AddAll(top, 13, lines);
 }
 
@@ -153,15 +163,15 @@ std::vector<MessageLine> LoginMessageText(const LoginData& data, const TextDeal&
         Punished(page, data.penalty);
         break;
     case LoginMsg::Refused:
-        page.Add(256, 420, 0);
-        page.Add(280, 420, 1);
-        page.Add(296, 420, 2);
+        page.Add(256, Refusal, 0);
+        page.Add(280, Refusal, 1);
+        page.Add(296, Refusal, 2);
         break;
     case LoginMsg::Agreement:
         Agreement(page);
         break;
     case LoginMsg::RefusedAtLength: {
-        const auto lines = SplitString(texts.GetGameText(420, 4), "\n");
+        const auto lines = SplitString(texts.GetGameText(Refusal, 4), "\n");
         page.AddAll(std::max(276 - 6 * static_cast<int>(lines.size()), 12), 14, lines);
         break;
     }

@@ -51,7 +51,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
         m_world.own.ranking.clear(); // for an empty ranking the server sends no packet
         jobs.SendCharRank(ranking);
     };
-    Pictures({{[] { return PictureId{"btn_game", 0, 59}; }, {15, 42}, chosen}});
+    Pictures({{ChosenFrame, {15, 42}, chosen}});
     Buttons({{"Rank%d", {15, 42}, Area(64, 20), choose, clicked}});
     Texts({{PointsHeading, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
            {NameHeading, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});

@@ -11,6 +11,8 @@ constexpr TextId SomebodyAsks{260, 0};
 
 constexpr TextId PartyName{323, 3}; // also the name of the button on the main bar
 
+constexpr int StateNames = 237, RankNames = 238; // groups of texts
+
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
 
 void SendCharGroupCommand(CFenNetMngr& net, Command command) { net.game().Send({43, command}); }
@@ -120,8 +122,8 @@ void Party::RecvInfobegin(PacketReader in) {
 void Party::RecvInfodata(PacketReader in) {
     if (m_members.size() >= m_expected) return;
     Member member{.id = in.u32(), .name = in.name()};
-    member.rank = m_game.chat.Text(238, in.u8() != 0);
-    member.state = m_game.chat.Text(237, in.u8() != 0);
+    member.rank = m_game.chat.Text(RankNames, in.u8() != 0);
+    member.state = m_game.chat.Text(StateNames, in.u8() != 0);
     m_members.push_back(std::move(member));
     if (m_members.size() == m_expected) MarkMembers();
 }
@@ -130,7 +132,7 @@ void Party::RecvInfodata(PacketReader in) {
 void Party::RecvAbileffect(PacketReader in) {
     enum State { On = 1, Off, Ended = 4 };
     constexpr int firstShared = 13, endOfShared = 19, untold = 21, eachGroup = 3;
-    constexpr int firstSimple = 12, simpleNames = 6, forms = 306, names = 307;
+    constexpr int firstSimple = 12, simpleNames = 6, forms = 306;
     const int type = in.u16(), state = in.u16(), extended = in.u16();
     m_game.world.log.Print("RECV::P_CHAR_GROUP_ABILEFFECT : MURI Type : %d, State : %d, Type_Ex : %d", type,
                            state, extended);
@@ -143,5 +145,5 @@ void Party::RecvAbileffect(PacketReader in) {
     else if (!onlyTold)
         m_ability = state == Ended ? std::nullopt : std::optional{ability};
     const int form = (state == On ? 4 : state == Off ? 5 : 6) + (shared || onlyTold ? 3 : 0);
-    m_game.world.Tell({forms, form}, NoticeColour::Green, m_game.chat.Text(names, ability.name));
+    m_game.world.Tell({forms, form}, NoticeColour::Green, m_game.chat.Text(AbilityNames, ability.name));
 }

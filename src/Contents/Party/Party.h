@@ -19,6 +19,8 @@ public:
         bool works = true; // false: the ability rests
     };
 
+    static constexpr int AbilityNames = 307; // group of texts
+
     explicit Party(const GameTools& game);
 
     const std::vector<Member>& members() const { return m_members; }

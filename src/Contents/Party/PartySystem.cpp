@@ -22,7 +22,7 @@ PartySystem::PartySystem(Ui& ui, Party& party)
         const auto all = m_party.abilities();
         if (row >= static_cast<int>(all.size())) return {};
         const auto& [name, works] = all[static_cast<std::size_t>(row)];
-        return (works ? "$6" : "$4") + Text(307, name);
+        return (works ? "$6" : "$4") + Text(Party::AbilityNames, name);
     };
     Buttons({
         {"Exit", TopRight(-2, 3), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},

@@ -161,7 +161,7 @@ void Casts::ShowHit(const Cast& cast, char_type& target, std::uint32_t damage) {
             .effect = number, .on = on, .by = &caster, .level = cast.level, .hits = damage != 0};
     };
     const bool player = IsPlayer(target.id());
-    if (!player && cast.skill.kind == 10) {
+    if (!player && cast.skill.kind == FromBelow) {
         create_big_object(m_world, {.owner = caster.id(), .at = target.motion.at, .effect = effect});
     } else if (player && effect == Wave) {
         const int shape = static_cast<int>(caster.identity.pos);
@@ -227,7 +227,7 @@ void Casts::RecvSkillBomb(PacketReader in) {
 // Some of these skills are only visible while the character rushes.
 void Casts::RecvSkillRushMotion(PacketReader in) {
     const char_type* character = m_world.characters.find_char_index(in.u32());
-    for (const int effect : {338, 2013})
+    for (const int effect : EffectNumber::Toggled)
         if (auto* waits = character ? m_world.effects.FindEffect(effect, *character) : nullptr)
             waits->toggled = true;
 }

@@ -79,7 +79,9 @@ private:
     PlaceHooks<SkillUse> m_places;
 };
 
-inline constexpr int Assault = 2; // kind of the skills with which the hero rushes at a target
+// Kinds of skills that are treated in a way of their own.
+inline constexpr int Assault = 2;    // the hero rushes at a target
+inline constexpr int FromBelow = 10; // strikes monsters out of the ground
 
 // Nothing when it isn't a hero's skill. All classes except defence and other are attacks.
 std::optional<SkillClass> ClassOf(const SkillInfo* skill);

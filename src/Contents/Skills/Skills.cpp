@@ -11,6 +11,8 @@ constexpr TextId CantBeForgotten{571, 10};
 
 constexpr int Mastered = 259, Laid = 286; // sounds
 
+enum PlaceRequest { LayInSet = 35, TakeFromSet = 37, LayInPair = 100, TakeFromPair = 102 };
+
 } // namespace
 
 Skills::Skills(const GameTools& game)
@@ -113,10 +115,7 @@ void Skills::AddToMainBar(Controls& bar) {
     number.when = [gauge](int place) { return gauge(place).shown() > 0 && gauge(place).shown() < 1; };
     bar.Pictures({{icon(false), Places, three},
                   {icon(true), Places, charging},
-                  {[](int) {
-                       return PictureId{"btn_game", 0, 59};
-                   },
-                   Places - Point{2, 2}, full}});
+                  {ChosenFrame, Places - Point{2, 2}, full}});
     bar.Texts({{[gauge](int place) { return std::to_string(static_cast<int>(100 * gauge(place).shown())); },
                 Places + Point{14, 9}, Align::Centre, "$P$9", number}});
     for (const SkillClass each : SkillClasses) {
@@ -186,8 +185,8 @@ SlotRow Skills::SlotsOf(Source source, const SkillSlots& slots) {
             .options = slots.options};
 }
 
-void Skills::SendSlot(int sub, int skill, int code) {
-    m_game.net.current().Send(PacketWriter{71, sub}.u16(skill).u8(code));
+void Skills::SendSlot(int request, int skill, int code) {
+    m_game.net.current().Send(PacketWriter{71, request}.u16(skill).u8(code));
 }
 
 // In a set a skill always goes to the place of its class. Dropped on the list, it is removed.
@@ -195,13 +194,13 @@ void Skills::Lay(const Carried& what, Source to, int place) {
     const int skill = static_cast<int>(what.id);
     if (what.source < Listed || what.source > InPairs) return; // the player is dragging an item
     if (to == InPairs)
-        SendSlot(100, skill, CodeOfPairPlace(place));
+        SendSlot(LayInPair, skill, CodeOfPairPlace(place));
     else if (to == InSet && what.source != InSet)
-        SendSlot(35, skill, CodeOfSet(m_book.set));
+        SendSlot(LayInSet, skill, CodeOfSet(m_book.set));
     else if (to == Listed && what.source == InSet)
-        SendSlot(37, skill, CodeOfSet(m_book.set));
+        SendSlot(TakeFromSet, skill, CodeOfSet(m_book.set));
     else if (to == Listed && what.source == InPairs)
-        SendSlot(102, skill, CodeOfPairPlace(what.index));
+        SendSlot(TakeFromPair, skill, CodeOfPairPlace(what.index));
 }
 
 // In zones without running, running skills are removed from the sets.
@@ -211,7 +210,7 @@ void Skills::ObeyZone() {
     for (const int skill : {110, 141})
         for (int set = 0; set < SkillBook::Sets; ++set)
             if (m_book.sets[static_cast<std::size_t>(set)][SkillClass::Other] == skill)
-                SendSlot(37, skill, CodeOfSet(set));
+                SendSlot(TakeFromSet, skill, CodeOfSet(set));
 }
 
 void Skills::Glow(char_type* character) {

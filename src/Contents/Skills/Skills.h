@@ -38,7 +38,7 @@ public:
 
 private:
     int SkillAt(Source source, int place) const; // 0: none
-    void SendSlot(int sub, int skill, int code);
+    void SendSlot(int request, int skill, int code);
 
     void AddToMainBar(Controls& bar);
     void ListAnew();

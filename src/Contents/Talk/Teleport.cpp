@@ -2,8 +2,6 @@
 
 #include "Graphic/TextCodes.h"
 
-namespace {} // namespace
-
 Teleport::Teleport(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_game{game} {
     const auto& texts = game.world.data.profile.teleportTexts;

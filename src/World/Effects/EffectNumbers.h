@@ -2,6 +2,7 @@
 // Names for the effects that the code starts itself, or treats in a way of their own. Skills and items have the
 // numbers of theirs in the data files.
 
+#include <algorithm>
 #include <array>
 
 namespace EffectNumber {
@@ -12,7 +13,8 @@ inline constexpr int Burst = 50, FromTheHit = 55, Sparks = 56, HeavyBlow = 92, S
                      ColouredFirework = 258, Shield = 327, GrowingLight = 7002;
 
 // These two are only visible for one round after the server has said so.
-constexpr bool IsToggled(int effect) { return effect == 338 || effect == 2013; }
+inline constexpr std::array Toggled{338, 2013};
+constexpr bool IsToggled(int effect) { return std::ranges::find(Toggled, effect) != Toggled.end(); }
 
 constexpr bool NeedsQuads(int effect) { return effect == 310 || effect == 311; }
 
