@@ -253,8 +253,8 @@ void Strike(Game& game, Being& by, Being& whom) {
     constexpr int Strong = 0xC0;
     const auto now = game.loop.Now();
     Fighter& books = *by.fighter;
-    if (now < books.strikes || now < books.wakes || by.place.DistanceTo(whom.place) > 1 ||
-        !MayFight(game, by, whom))
+    if (now < books.strikes || now < books.wakes || !MayFight(game, by, whom) ||
+        by.place.DistanceTo(whom.place) > std::max(books.reach, whom.fighter->reach))
         return;
     books.strikes = now + static_cast<Milliseconds>(books.pause);
     books.safeUntil = 0; // the hero fights again, so the protection ends

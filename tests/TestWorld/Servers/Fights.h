@@ -19,6 +19,7 @@ struct Fighter {
     int pause = 1000;  // milliseconds between two blows
     Bite bite = Bite::Plain;
     int worth = 0; // for whoever defeats this fighter: per cent of the progress to the next level
+    int reach = 1; // cells between large fighters and their enemies
 
     Being* enemy = nullptr;              // the character that this fighter is attacking
     Milliseconds strikes = 0, wakes = 0; // not before these times

@@ -95,7 +95,7 @@ private:
     }
 
     Game& m_game;
-    Fighter m_books{.hit = 900, .mostHit = 900, .worth = 40};
+    Fighter m_books{.hit = 900, .mostHit = 900, .worth = 40, .reach = 2};
     BossPart m_parts[3] = {{WholeBoss, 8, "赤焰魔猿", BossCell},
                            {FirstPart, 9, "左臂", BossCell + Point{-1, 1}},
                            {FirstPart + 1, 9, "右臂", BossCell + Point{1, 1}}};
