@@ -12,18 +12,12 @@ namespace {
 
 using Deed = Guide::Deed;
 
-// Rows in persons' menus that teach something. A person is identified by picture and type.
+// A row in a person's menu that teaches something. The person is identified by picture and type.
 struct Lesson {
     std::uint32_t quest, picture, type;
     Deed deed;
 };
-constexpr Lesson Lessons[] = {{454, 1, 1, Deed::MeetsGuide}, {301, 744, 1986, Deed::AsksMaster}};
-
-// The zone and the strength with which a new hero starts.
-constexpr int FirstZone = 0, FirstStrength = 45;
-constexpr Rect FirstPlace{50, 272, 55, 277};
-
-enum Mode { Idle, TellsPrologue, Leads };
+constexpr Lesson Awakening{454, 1, 1, Deed::MeetsGuide}, MastersLesson{301, 744, 1986, Deed::AsksMaster};
 
 constexpr int Novice = 5;   // fame up to which a player counts as new and gets a guide
 constexpr int Notice = 304; // number of a sound
@@ -44,29 +38,94 @@ Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& he
             [this] { return std::make_shared<Prologue>(m_game.ui, m_game, m_weather, *this); }),
         game.quests.OnStep.Add([this] { FollowSteps(); }),
         game.world.OnIntroduced.Add([this] {
-            if (m_game.world.own.fame_rank <= Novice) SetQuestDialogState(Idle, 1);
+            if (m_game.world.own.fame_rank <= Novice) SetQuestDialogState(Idle, MayBeNew);
         }),
-        game.world.ask.beginsPrologue.Add([this] { return BeginPrologue(); }),
-        game.world.ask.questDialogueOpen.Add([this] { return m_isNew || m_guide.runs(); }),
         game.world.OnArrived.Add([this] { Arrive(); }),
+        game.world.ask.beginsPrologue.Add([this] { return BeginPrologue(); }),
+        game.world.ask.questDialogueOpen.Add(
+            [this] { return m_welcome == Welcome::OnArrival || m_guide.runs(); }),
         game.places.move.Add(MovePlace::HeroDone, [this] { Update(); }),
-        game.places.reset.Add(ResetPlace::QuestDialogue, [this] { m_isNew = m_sawNothing = false; }),
+        game.places.reset.Add(ResetPlace::QuestDialogue, [this] { m_welcome = Welcome::None; }),
         talk.OnChosen.Add([this](std::uint32_t quest) {
             const NpcCall& partner = m_game.services.partner;
-            for (const auto& lesson : Lessons)
+            for (const Lesson& lesson : {Awakening, MastersLesson})
                 if (lesson.quest == quest && lesson.picture == partner.picture && lesson.type == partner.type)
                     m_guide.Hear(lesson.deed);
         }),
     };
 }
 
+// Before the hero arrives: what the server says about the player.
+
+// A famous hero's player knows the game, even if the server has no progress of the tutorial.
+void Newcomer::RecvCharInfoFametitle(PacketReader in) {
+    constexpr std::uint32_t experienced = 999;
+    const auto* who = m_game.world.characters.find_char_index(in.u32());
+    if (!who || !m_game.world.characters.IsHero(*who) || !m_game.quests.open().empty()) return;
+    const bool knows = m_game.world.own.fame_rank > Novice;
+    if (knows) m_game.quests.SendCharQuestChangeValue(experienced);
+    SetQuestDialogState(Idle, knows ? KnowsTheGame : MayBeNew);
+}
+
 void Newcomer::FollowSteps() {
     constexpr std::array chapters = {0, 2, 5, 10, 13}; // first steps of the guide's chapters
-    for (const auto& open : m_game.quests.open())
-        if (open.quest == QuestSteps::Newcomer) {
-            const bool told = open.number < chapters.size();
-            SetQuestDialogState(told ? Leads : Idle, told ? chapters[open.number] : 0);
-        }
+    for (const auto& open : m_game.quests.open()) {
+        if (open.quest != QuestSteps::Newcomer) continue;
+        if (open.number < chapters.size())
+            SetQuestDialogState(Leads, chapters[open.number]);
+        else
+            SetQuestDialogState(Idle, KnowsTheGame);
+    }
+}
+
+void Newcomer::SetQuestDialogState(int mode, int step) {
+    const bool watches = m_welcome == Welcome::WithWeather || m_game.ui.windows.IsShown(Prologue::Id);
+    if (mode == Idle && step == MayBeNew) {
+        if (!watches && !m_guide.runs()) m_welcome = Welcome::OnArrival;
+        return;
+    }
+    if (m_welcome == Welcome::OnArrival) m_welcome = Welcome::None;
+    m_step.reset();
+    if (mode == Idle) return m_guide.Stop();
+    m_step = step;
+    if (!watches) LeadOn();
+}
+
+// The hero has entered the world.
+void Newcomer::Arrive() {
+    if (m_welcome != Welcome::OnArrival) return;
+    m_welcome = Welcome::None;
+    if (!m_game.quests.open().empty()) return;
+    m_step = 0;
+    if (HasJustBegun())
+        m_welcome = Welcome::WithWeather;
+    else
+        LeadOn();
+}
+
+// The hero still has the strength of a new one, and stands where all new heroes do.
+bool Newcomer::HasJustBegun() const {
+    constexpr int firstZone = 0, firstStrength = 45;
+    constexpr Rect firstPlace{50, 272, 55, 277};
+    const World& world = m_game.world;
+    const Cell at = world.hero().motion.at;
+    return m_game.state.ScreenState == Screen::EnteringWorld && world.zones.number() == firstZone &&
+           world.own.stats[0] == firstStrength && firstPlace.contains({at.x, at.y});
+}
+
+// The prologue, and the question at its end.
+
+bool Newcomer::BeginPrologue() {
+    if (m_welcome != Welcome::WithWeather) return false;
+    m_welcome = Welcome::None;
+    m_game.ui.windows.ShowWindow(1, Prologue::Id);
+    return true;
+}
+
+bool Newcomer::EndPrologue() {
+    if (!m_game.ui.windows.IsShown(Prologue::Id)) return false;
+    m_game.ui.windows.Find<Prologue>(Prologue::Id)->Skip();
+    return true;
 }
 
 void Newcomer::OfferTutorial(int question) {
@@ -82,61 +141,18 @@ void Newcomer::OfferTutorial(int question) {
     ui.windows.Ask(WindowId::TutorialStart, std::move(wants), question);
 }
 
-void Newcomer::SetQuestDialogState(int mode, int step) {
-    const bool watches = m_sawNothing || m_game.ui.windows.IsShown(Prologue::Id);
-    switch (mode) {
-    case Idle:
-        if (step == 0) {
-            m_isNew = false;
-            m_next.reset();
-            m_guide.Stop();
-        } else if (!watches && !m_guide.runs()) {
-            m_isNew = true;
-        }
-        break;
-    case Leads:
-        m_isNew = false;
-        m_next = step;
-        if (!watches) LeadOn();
-        break;
-    default: // the prologue asks this question itself
-        break;
-    }
-}
-
-// The hero has entered the world.
-void Newcomer::Arrive() {
-    if (!std::exchange(m_isNew, false) || !m_game.quests.open().empty()) return;
-    const World& world = m_game.world;
-    const Cell at = world.hero().motion.at;
-    m_next = 0;
-    m_sawNothing = m_game.state.ScreenState == Screen::EnteringWorld && world.zones.number() == FirstZone &&
-                   world.own.stats[0] == FirstStrength && FirstPlace.contains({at.x, at.y});
-    if (!m_sawNothing) LeadOn();
-}
-
-bool Newcomer::BeginPrologue() {
-    if (!std::exchange(m_sawNothing, false)) return false;
-    m_game.ui.windows.ShowWindow(1, Prologue::Id);
-    return true;
-}
-
-bool Newcomer::EndPrologue() {
-    if (!m_game.ui.windows.IsShown(Prologue::Id)) return false;
-    m_game.ui.windows.Find<Prologue>(Prologue::Id)->Skip();
-    return true;
-}
+// The guide.
 
 // With the first step the guide starts a conversation, if the guide is in sight.
 void Newcomer::LeadOn() {
-    if (!m_next) return;
-    const int step = *std::exchange(m_next, {});
+    if (!m_step) return;
+    const int step = *std::exchange(m_step, {});
     m_guide.Begin(step);
     if (step != 0) return;
     m_pointsAtRow = true;
     m_game.ui.edits.focus_edit(EditControlTable::Chat);
     for (const char_type& who : m_game.world.characters.others())
-        if (who.identity.pos == Lessons[0].picture && who.identity.proto == Lessons[0].type)
+        if (who.identity.pos == Awakening.picture && who.identity.proto == Awakening.type)
             return m_talk.open_npc_dialog(who);
 }
 
@@ -145,18 +161,8 @@ void Newcomer::Update() {
     if (m_minimap.visible()) m_guide.Hear(Deed::OpensMap);
     if (m_help.isOpen()) m_guide.Hear(Deed::AsksForHelp);
     if (m_help.isBookOpen()) m_guide.Hear(Deed::ReadsBook);
-    const auto row = m_pointsAtRow ? m_talk.FindRow(Lessons[0].quest) : std::nullopt;
+    const auto row = m_pointsAtRow ? m_talk.FindRow(Awakening.quest) : std::nullopt;
     if (!row) return;
     m_pointsAtRow = false;
     if (Display* display = m_game.ui.display()) display->MovePointer(*row);
-}
-
-// A famous hero's player knows the game, whatever the server says.
-void Newcomer::RecvCharInfoFametitle(PacketReader in) {
-    constexpr std::uint32_t experienced = 999;
-    const auto* who = m_game.world.characters.find_char_index(in.u32());
-    if (!who || !m_game.world.characters.IsHero(*who) || !m_game.quests.open().empty()) return;
-    const bool knows = m_game.world.own.fame_rank > Novice;
-    if (knows) m_game.quests.SendCharQuestChangeValue(experienced);
-    SetQuestDialogState(Idle, knows ? 0 : 1);
 }

@@ -12,8 +12,6 @@ class Newcomer {
 public:
     Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk);
 
-    // The state of the tutorial. The values are those of the server's steps and of the guide's question.
-    void SetQuestDialogState(int mode, int step);
     bool EndPrologue(); // false when the prologue isn't running
     void LeadOn();      // the guide begins, if it should
 
@@ -22,9 +20,15 @@ public:
     void OfferTutorial(int question);
 
 private:
-    bool BeginPrologue();
+    // The state of the tutorial, with the game's own numbers. While the guide leads, each has steps.
+    enum Mode { Idle, Leads = 2 };
+    enum IdleStep { KnowsTheGame, MayBeNew };
+    void SetQuestDialogState(int mode, int step);
+
     void FollowSteps();
     void Arrive();
+    bool HasJustBegun() const;
+    bool BeginPrologue();
     void Update();
     void RecvCharInfoFametitle(PacketReader in);
 
@@ -34,10 +38,12 @@ private:
     Talk& m_talk;
     Guide m_guide{m_game};
     int m_weather = 0; // the last weather from the server
-    bool m_isNew = false;
-    bool m_sawNothing = false;  // the prologue is due: it starts with the first weather
-    std::optional<int> m_next;  // the guide's step after the prologue
+
+    // A new player is welcomed when the hero arrives in the world. The prologue then begins with the first weather.
+    enum class Welcome { None, OnArrival, WithWeather } m_welcome = Welcome::None;
+    std::optional<int> m_step;  // the guide's next step, after the prologue
     bool m_pointsAtRow = false; // moves the pointer to the row with the guide's lesson
+
     CRecvRegistHandler<Newcomer> m_packets;
     std::vector<Hook> m_hooks;
 };
