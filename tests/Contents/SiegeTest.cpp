@@ -252,10 +252,10 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     Says({75, 224}); // too early: the server speaks about the war only now
     BeginWar();
     EXPECT_TRUE(isHeld(0));
-    siege.Shoot({5, 5});
+    siege.weapon.Shoot({5, 5});
     EXPECT_TRUE(isHeld(5'000));
     EXPECT_FALSE(isHeld(6'000));
-    siege.Shoot({5, 5});
+    siege.weapon.Shoot({5, 5});
     Says({75, 224});
     EXPECT_TRUE(isHeld(minute));
     Says({75, 223});
@@ -274,6 +274,19 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
         EXPECT_FALSE(isHeld(0));
         EXPECT_FALSE(windows.IsShown(CannonShotUI::Id));
     }
+}
+
+// The server names the owner for the first time while the hero is already aiming.
+TEST_F(SiegeTest, OnlyThoseWhoLoseTheCastleLeaveItsWeapon) {
+    const auto board = [this](int owner) {
+        Says(PacketWriter{75, 229}.u32(1).u32(0).u32(owner).name("Azure").u16(60));
+        return windows.IsShown(CannonShotUI::Id);
+    };
+    BeginWar();
+    Fight(Own, Other);
+    windows.ShowWindow(1, CannonShotUI::Id);
+    EXPECT_TRUE(board(Own));
+    EXPECT_FALSE(board(Other));
 }
 
 TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {

@@ -74,10 +74,10 @@ void CannonShotUI::Aim() {
 }
 
 void CannonShotUI::Shoot() {
-    if (!m_target) return m_siege.SayNoTarget();
+    if (!m_target) return m_siege.weapon.SayNoTarget();
     const Cell at = *m_target;
     Hide();
-    m_siege.Shoot(at);
+    m_siege.weapon.Shoot(at);
 }
 
 void CannonShotUI::DrawContent(const Canvas& canvas) {

@@ -7,10 +7,12 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Siege/CastleBlows.h"
 #include "Siege/CastleFights.h"
+#include "Siege/CastleGates.h"
 #include "Siege/CastleRecords.h"
+#include "Siege/CastleWeapon.h"
 #include "Siege/SiegeSigns.h"
-#include "Support/Awaited.h"
 #include "Talk/Talk.h"
 
 #include <set>
@@ -18,9 +20,12 @@
 class Siege {
     const GameTools& m_game;
     Minimap& m_minimap;
+    War m_war;
 
 public:
     Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& items);
+
+    CastleWeapon weapon{m_game, m_war};
 
     const War& war() const { return m_war; }
     Minimap& minimap() const { return m_minimap; }
@@ -30,7 +35,7 @@ public:
     const CastleGrowth& growth() const { return m_growth; }
     const std::vector<SiegeGuild>& guilds() const { return m_guilds; }
     const OldCastle& oldCastle() const { return m_oldCastle; }
-    bool StandsGate(int castle, int gate) const { return m_fights.StandsGate(castle, gate); }
+    bool IsGateShut(int castle, int gate) const { return m_gates.IsShut(castle, gate); }
     const std::string& heroGuild() const { return m_game.world.own.guild_name; }
 
     // Logs for developers, which are created with their first line.
@@ -42,15 +47,10 @@ public:
     void Apply(const std::array<bool, Castles::Count>& castles, bool comes);
     void AskAboutOwner(int castle);
     void Develop(int work);
-    void Shoot(Cell at); // shoots with the weapon that the hero is using
-    void SayNoTarget();
 
 private:
     void ServeSteward(const NpcCall& call);
-    void UseWeapon(const NpcCall& call);
     bool SwitchRows(const KeyEvent& key);
-    void HoldWorld(bool held);
-    void LeaveWeapon();
     void EndWar();
     void ShowTotem(int left); // how much of it is left, in per cent
     FightKit KitHere() const; // items that the hero can put on the ground here; can be empty
@@ -60,16 +60,13 @@ private:
     void RecvFightingTime(PacketReader in);
     void RecvCastleView(PacketReader in);
     void RecvDestStatus(PacketReader in);
-    void RecvUseNpc(PacketReader in);
     void RecvDevStatus(PacketReader in);
     void RecvDevUp(PacketReader in);
     void RecvStatusAns(PacketReader in);
     void RecvBoard(PacketReader in);
     void RecvClear(PacketReader in);
     void RecvUiClear(PacketReader in);
-    void RecvScan(PacketReader in);
 
-    War m_war;
     SiegeEntry m_entry;
     CastleOwner m_owner;
     CastleGrowth m_growth;
@@ -78,14 +75,13 @@ private:
     bool m_challenged = false;     // the player is being asked whether to fight another guild
     Invitation m_challenge;        // another guild challenges the hero's
     std::weak_ptr<window> m_totem; // the gauge, if the siege has opened it
-    Hook m_held;                   // blocks the world while the hero uses a weapon
-    Deadline m_usesWeapon;         // a war that begins before this time finds the hero at a weapon
-    Awaited<> m_shot{10'000};      // the shot; until it is over the hero can't do anything else
     OpenLog m_openPoints;
     std::set<std::uint16_t> m_nameless; // guilds that were already logged by MissName
 
-    SiegeSigns m_signs;
-    CastleFights m_fights;
+    SiegeSigns m_signs{m_game, m_war, m_minimap};
+    CastleGates m_gates{m_game, m_war, m_minimap};
+    CastleFights m_fights{m_game, m_war, weapon};
+    CastleBlows m_blows{m_game};
 
     CRecvRegistHandler<Siege> m_packets;
     std::vector<Hook> m_hooks;

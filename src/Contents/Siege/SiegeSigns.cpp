@@ -52,6 +52,7 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
         {75, 116, [=](SiegeSigns& signs, PacketReader in) { readOwners(signs.m_owners, in, 0); }},
         {75, 160, &SiegeSigns::RecvPlace},
         {75, 163, [=](SiegeSigns& signs, PacketReader in) { readOwners(signs.m_flags, in, 1); }},
+        {75, 233, "P_CHAR_BANGPA", "P_CHAR_BANGPA_SIEGE_SCAN_ZONE_RES", 0, &SiegeSigns::RecvScan},
     });
     m_hooks = {minimap.OnDraw.Add([this](const Minimap::Sheet& map) { DrawOnMap(map); }),
                minimap.OnNews.Add([this](int zone, std::uint32_t message) { Announce(zone, message); })};
@@ -96,7 +97,7 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
 
 // A mark for the fighter's side; defenders have a larger one. It covers the usual mark of the guild.
 void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) const {
-    constexpr Colour attacks = Argb(0xFF00BC28), defends = Argb(0xFFB80000);
+    constexpr Colour attacks = Argb(0xFF00BC00), defends = Argb(0xFFB80000);
     constexpr int overHead = 6, rim = 2;
     const char_type& character = *who.character;
     const auto& seen = m_game.world.view;
@@ -136,10 +137,19 @@ void SiegeSigns::DrawFlags(const RenderTarget& view) const {
 
 // On the minimap.
 
-void SiegeSigns::ShowScan(std::vector<Cell> places) {
-    const int wanted = std::atoi(m_game.ui.texts.GetGameText(ScanTime).c_str());
+void SiegeSigns::RecvScan(PacketReader in) {
+    constexpr std::uint32_t most = 255;
     constexpr Milliseconds usual = 10'000;
-    m_scan = std::move(places);
+    const auto count = in.u32();
+    if (count > most)
+        m_game.world.log.Print("RECV::P_CHAR_BANGPA_SIEGE_SCAN_ZONE_RES Data Overflow %d/%d", in.length(),
+                               1024);
+    m_scan.clear();
+    for (PacketReader entry : in.entries(static_cast<int>(std::min(count, most)), 4)) {
+        const int x = entry.u16();
+        m_scan.push_back({x, entry.u16()});
+    }
+    const int wanted = std::atoi(m_game.ui.texts.GetGameText(ScanTime).c_str());
     m_scanEnds = m_game.world.now() + (wanted > 0 ? static_cast<Milliseconds>(wanted) : usual);
 }
 
@@ -155,19 +165,25 @@ void SiegeSigns::DrawOnMap(const Minimap::Sheet& map) const {
         for (const Cell place : m_scan) map.Picture(place, m_game.textures.Getdata(seen), scale, map.light);
 }
 
+// A totem's mark turns as long as the totem stands.
 void SiegeSigns::DrawTotems(const Minimap::Sheet& map, int castle) const {
-    constexpr int side = 8, line = 12, edge = 795;
+    constexpr float side = 8, turn = 10; // degrees
+    constexpr int line = 12, edge = 795;
+    constexpr Milliseconds step = 50;
+    const auto turns = static_cast<float>(m_game.world.now() / step % 36);
     const TextPainter text{m_game.fonts, map.view};
     for (std::size_t totem = 0; totem < std::size(Totems); ++totem) {
         const auto at = map.At(Totems[totem]);
         if (!at) continue;
-        const int state = m_war.castles[static_cast<std::size_t>(castle)].board.totems[totem];
-        DrawFramed(map.view, *at - Point{side / 2, side / 2}, {side, side}, ColourOf(state),
-                   Argb(0xFF000000));
+        const auto [x, y] = QuadPoint{static_cast<float>(at->x), static_cast<float>(at->y)};
+        if (m_war.castles[static_cast<std::size_t>(castle)].board.totems[totem] == 0)
+            draw_texture_quad_rotated(map.view, {x - side / 2, y - side / 2, side, side}, {}, turn * turns,
+                                      {.colour = Argb(0xC0FFC832)});
         const auto* npc = m_game.world.data.npcs.FindNpcInfo(FirstTotem + static_cast<std::uint32_t>(totem));
         if (!npc) continue;
         const auto name = "$F" + npc->name;
-        text.Draw({std::min(at->x, edge - text.Width(name)), at->y - line - side / 2}, name);
+        text.Draw({std::min(at->x, edge - text.Width(name)), at->y - line - static_cast<int>(side) / 2},
+                  name);
     }
 }
 

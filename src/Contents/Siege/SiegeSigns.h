@@ -12,8 +12,6 @@ class SiegeSigns {
 public:
     SiegeSigns(const GameTools& game, const War& war, Minimap& minimap);
 
-    void ShowScan(std::vector<Cell> places); // shows positions on the map for a while
-
 private:
     void DrawClocks(const RenderTarget& screen) const;
     void DrawMember(const RenderTarget& view, const DrawObject& who) const;
@@ -27,10 +25,11 @@ private:
     }
     void Announce(int zone, std::uint32_t message) const;
     void RecvPlace(PacketReader in);
+    void RecvScan(PacketReader in);
 
     const GameTools& m_game;
     const War& m_war;
-    std::vector<Cell> m_scan;
+    std::vector<Cell> m_scan; // positions that the map shows for a while
     Milliseconds m_scanEnds = 0;
     struct Corner { // the corner of the map that shows the guilds' camps
         std::uint16_t guild = 0;

@@ -66,6 +66,8 @@ struct Castle {
     Score damage, ranking;
     Battle battle;
     Board board;
+
+    std::uint16_t owner() const { return board.owner != 0 ? board.owner : fight.defender; }
 };
 
 struct SiegeState {

@@ -12,8 +12,7 @@ struct War : SiegeState {
     const World& world;
     bool runs = false; // while it is false all countdowns show 0
     Deadline ends;
-    std::uint32_t weapon = 0; // the server's id of the weapon that the hero wants to use
-    bool allRows = false;     // show all rows of the scoreboard
+    bool allRows = false; // show all rows of the scoreboard
     std::function<XLog&()> openLog = [this]() -> XLog& { return world.log; };
 
     void Log(PacketReader in) const {

@@ -70,7 +70,7 @@ void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
         if (const int seconds = war.Left(ends)) canvas.Text({182, y}, war.Clock(seconds), Align::Right);
     };
     std::string gates, totems;
-    for (int gate = 2; gate >= 0; --gate) gates += m_siege.StandsGate(number, gate) ? 'O' : 'X';
+    for (int gate = 2; gate >= 0; --gate) gates += m_siege.IsGateShut(number, gate) ? 'O' : 'X';
     for (const int totem : castle.board.totems) totems += totem == 0 ? 'O' : 'X';
     canvas.Text({20, 60 + below}, Text(GatesLabel));
     canvas.Text({102, 60 + below}, gates, Align::Centre);
