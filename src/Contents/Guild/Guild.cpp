@@ -36,6 +36,11 @@ enum Command {
     Change = 60,
     AllGuilds = 240,
 };
+// Requests with packets of their own: about guilds with main command 75, about merits with 76.
+enum { AskMembers = 242, WriteNotice = 248, AskChronicle = 250 };
+enum { AskBaseMerits = 95, AskAchievements = 98, CallMember = 108 };
+// Answers about merits.
+enum { BaseCount = 96, BaseMerits, Progress = 99, AchievementCount = 101, Achievement, ProgressCount };
 
 // Texts of a question. Except for an invitation, the player has caused the question.
 struct Asked {
@@ -70,7 +75,7 @@ Guild::Guild(const GameTools& game)
     m_packets.Attach({
         {75,
          {2, 3, 5, 7, 8, 21, 22, 42, 43, 44, 45, 46, 51, 52, 53, 61, 62, 63, 64, 70, 244},
-         &Guild::RecvText},
+         &Guild::RecvText}, // refusals and news in the server's words
         {75, 6, &Guild::RecvMakeOk},
         {75, {Join, Leaving, Kicking, SetSubChief, SetOfficer, Unset, Change}, &Guild::RecvQuestion},
         {75, 162, &Guild::RecvCharDetail},
@@ -83,16 +88,16 @@ Guild::Guild(const GameTools& game)
         {75, 243, &Guild::RecvMemberListNum},
         {75, 245, [](Guild& guild, PacketReader in) { guild.Add(GuildMember::ReadAbsent(in)); }},
         {75, 249, &Guild::RecvNotice},
-        {75, 251, [](Guild& guild) { guild.Deeds(Chronicle::Guild).clear(); }},
-        {75, 253, [](Guild& guild) { guild.Deeds(Chronicle::Members).clear(); }},
+        {75, ChroniclePacket::BeginOfGuild, [](Guild& guild) { guild.Deeds(Chronicle::Guild).clear(); }},
+        {75, ChroniclePacket::BeginOfMembers, [](Guild& guild) { guild.Deeds(Chronicle::Members).clear(); }},
         {75, {ChroniclePacket::OfGuild, ChroniclePacket::OfMembers}, &Guild::RecvHistory},
         {75, ChroniclePacket::End, &Guild::RecvHistoryEnd},
-        {76, 96, &Guild::RecvBaseMeritNum},
-        {76, {97, 102}, &Guild::RecvMerit},
-        {76, 101,
+        {76, BaseCount, &Guild::RecvBaseMeritNum},
+        {76, {BaseMerits, Achievement}, &Guild::RecvMerit},
+        {76, AchievementCount,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).Begin(in.u32()); }},
-        {76, 103, nothing}, // the number of records that follow
-        {76, 99,
+        {76, ProgressCount, nothing}, // the records say enough
+        {76, Progress,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
     });
     m_packets.ReadAlong({{75, {251, 252, 253, 254, 255}, &Guild::Log},
@@ -191,9 +196,11 @@ void Guild::Turn(int from, int to) {
         if (log) m_game.world.log.Write(log);
         m_game.net.game().Send({main, sub});
     };
-    if (to == WindowId::GuildMainBaseCostListUI && merits(MeritKind::Base).empty()) ask(76, 95);
-    if (to == WindowId::GuildMainAchieveCostListUI) ask(76, 98, "SEND::P_CHAR_BANGPA_MAIN_MERIT_INFO_REQ");
-    if (to == WindowId::GuildMainChronicleUI && from != to) ask(75, 250, "SEND::P_CHAR_BAGNPA_HISTORY_REQ");
+    if (to == WindowId::GuildMainBaseCostListUI && merits(MeritKind::Base).empty()) ask(76, AskBaseMerits);
+    if (to == WindowId::GuildMainAchieveCostListUI)
+        ask(76, AskAchievements, "SEND::P_CHAR_BANGPA_MAIN_MERIT_INFO_REQ");
+    if (to == WindowId::GuildMainChronicleUI && from != to)
+        ask(75, AskChronicle, "SEND::P_CHAR_BAGNPA_HISTORY_REQ");
     windows.ShowWindow(1, to);
 }
 
@@ -228,7 +235,7 @@ void Guild::AskForMembers(std::uint16_t guild) {
         m_header = {};
         m_members.clear();
     }
-    m_game.net.game().Send(PacketWriter{75, 242}.u16(guild));
+    m_game.net.game().Send(PacketWriter{75, AskMembers}.u16(guild));
 }
 
 void Guild::Say(const std::string& command, const std::string& name) {
@@ -246,7 +253,7 @@ void Guild::WhisperTo(const std::string& name) {
 }
 
 void Guild::ChangeNotice(std::string_view text) {
-    m_game.net.game().Send(PacketWriter{75, 248}.chars(text, GuildHeader::LongestNotice));
+    m_game.net.game().Send(PacketWriter{75, WriteNotice}.chars(text, GuildHeader::LongestNotice));
 }
 
 void Guild::Found(const std::string& name) { SendCharBangpaCommand(m_game.net, Make, name); }
@@ -254,7 +261,7 @@ void Guild::Dissolve() { SendCharBangpaCommand(m_game.net, Disband); }
 
 void Guild::Summon(const std::string& name) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_MERIT_SUMMON_REQ %s", GameText{name});
-    m_game.net.game().Send(PacketWriter{76, 108}.name(name));
+    m_game.net.game().Send(PacketWriter{76, CallMember}.name(name));
 }
 
 // Packets of the server.
@@ -364,10 +371,9 @@ void Guild::RecvBaseMeritNum(PacketReader in) {
 }
 
 void Guild::RecvMerit(PacketReader in) {
-    constexpr int base = 97;
-    const bool complete = in.sub() == base ? Merits(MeritKind::Base).ReadBase(in)
-                                           : Merits(MeritKind::Achievement).ReadAchievement(in);
+    const bool base = in.sub() == BaseMerits;
+    const bool complete =
+        base ? Merits(MeritKind::Base).ReadBase(in) : Merits(MeritKind::Achievement).ReadAchievement(in);
     if (complete)
-        ShowIfExpected(in.sub() == base ? WindowId::GuildMainBaseCostListUI
-                                        : WindowId::GuildMainAchieveCostListUI);
+        ShowIfExpected(base ? WindowId::GuildMainBaseCostListUI : WindowId::GuildMainAchieveCostListUI);
 }

@@ -73,6 +73,6 @@ struct GuildDeed {
 enum class Chronicle { Guild, Members };
 // Sub commands of the packets that tell them.
 namespace ChroniclePacket {
-enum { OfGuild = 252, End = 254, OfMembers };
+enum { BeginOfGuild = 251, OfGuild, BeginOfMembers, End, OfMembers };
 }
 GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts);

@@ -3,7 +3,7 @@
 namespace {
 
 constexpr int Roles = 245, PlaceNames = 255; // groups of texts
-constexpr TextId Offline{446, 0};
+constexpr TextId Elsewhere{446, 0};
 
 enum Box { ClubBox = 59, NameBox = 60 };
 constexpr std::size_t LongestName = 12;
@@ -53,7 +53,7 @@ RaidParty::RaidParty(Ui& ui, HunterClub& club)
 std::string RaidParty::PlaceOf(const ClubMember& who) const {
     constexpr int offline = 14;
     if (!who.online) return Text(PlaceNames, offline);
-    return who.zone < offline ? Text(PlaceNames, who.zone) : Text(Offline);
+    return who.zone < offline ? Text(PlaceNames, who.zone) : Text(Elsewhere);
 }
 
 // The waiting rooms of dungeons use the same boxes for typing.

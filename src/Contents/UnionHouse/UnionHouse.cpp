@@ -10,6 +10,22 @@ namespace {
 
 constexpr TextId WriteNoticeFirst{361, 1}, NoticeIsUp{361, 2};
 
+enum Request {
+    BeginNotice = 96,
+    NoticePiece,
+    EndNotice,
+    AskToWrite,
+    AskNotice,
+    PlaceBid = 105,
+    EndBid = 107,
+    EnterAuction = 109,
+    LeaveAuction,
+    GiveCommand,
+    AskInformation = 114,
+    ConfirmLease,
+    AskToRead = 118
+};
+
 } // namespace
 
 UnionHouse::UnionHouse(const GameTools& game)
@@ -58,7 +74,8 @@ void UnionHouse::Show(Page shown) {
 void UnionHouse::Send(int sub) { m_game.net.game().Send(PacketWriter{45, sub}.u16(m_house)); }
 
 void UnionHouse::Serve(const NpcCall& keeper) {
-    constexpr int wishes[] = {109, 114, 99, 118}; // the answers to the last two come before the window opens
+    // The answers to the last two come before the window opens.
+    constexpr int wishes[] = {EnterAuction, AskInformation, AskToWrite, AskToRead};
     const auto wish = static_cast<std::size_t>(keeper.choice - 1);
     if (wish >= std::size(wishes)) return;
     if (keeper.argument != m_house) Forget();
@@ -69,7 +86,7 @@ void UnionHouse::Serve(const NpcCall& keeper) {
 
 // The server keeps sending the auction's changes until it is told that the player has left.
 void UnionHouse::Leave(int left) {
-    if (left == Auction) Send(110);
+    if (left == Auction) Send(LeaveAuction);
 }
 
 void UnionHouse::Forget() {
@@ -85,7 +102,7 @@ void UnionHouse::RecvCharUnionHouseHost(PacketReader in) {
 
 void UnionHouse::RecvCharUnionHouseRentHouse(PacketReader in) {
     if (in.u8() != 1) return;
-    Send(100);
+    Send(AskNotice);
     Show(Reading);
 }
 
@@ -94,6 +111,8 @@ void UnionHouse::RecvCharUnionHouseAuctionListBegin(PacketReader in) {
     m_expected = in.u16();
     SetTime(in.skip(1).u32());
 }
+
+void UnionHouse::Command() { Send(GiveCommand); }
 
 // Bids arrive in ascending order. Some are hidden from other players.
 void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
@@ -126,8 +145,8 @@ void UnionHouse::Offer(std::uint64_t tenThousands) {
     if (tenThousands == 0) return;
     if (tenThousands > most)
         return m_game.world.notices.add_notice_line(OwnText("出价最多是429496万。")(), NoticeColour::Red);
-    m_game.net.game().Send(PacketWriter{45, 105}.u16(m_house).u32(tenThousands * unit));
-    Send(107);
+    m_game.net.game().Send(PacketWriter{45, PlaceBid}.u16(m_house).u32(tenThousands * unit));
+    Send(EndBid);
 }
 
 void UnionHouse::RecvCharUnionHouseInfo(PacketReader in) {
@@ -146,7 +165,7 @@ void UnionHouse::AskToConfirm() {
     const auto back = [this] { Show(Information); };
     const auto confirm = [this, house = m_house] {
         Show(Information);
-        m_game.net.game().Send(PacketWriter{45, 115}.u16(house).u16(mode));
+        m_game.net.game().Send(PacketWriter{45, ConfirmLease}.u16(house).u16(mode));
     };
     m_game.ui.windows.Ask(
         WindowId::GeneralConfirmWindow,
@@ -156,7 +175,7 @@ void UnionHouse::AskToConfirm() {
 bool UnionHouse::WriteNotice(std::string_view text) {
     if (text.empty()) return m_game.world.Tell(WriteNoticeFirst), false;
     const auto packet = [this](int sub) { return PacketWriter{45, sub}.u16(m_house); };
-    LongText::Send(m_game.net.game(), packet(96), packet(97), packet(98), text);
+    LongText::Send(m_game.net.game(), packet(BeginNotice), packet(NoticePiece), packet(EndNotice), text);
     m_game.world.Tell(NoticeIsUp, NoticeColour::Green);
     return true;
 }

@@ -38,7 +38,7 @@ public:
     const std::string& notice() const { return m_notice.text(); }
 
     void Offer(std::uint64_t tenThousands);
-    void Command() { Send(111); } // its meaning is only known to the server
+    void Command(); // its meaning is only known to the server
     void AskToConfirm();
     bool WriteNotice(std::string_view text); // false for an empty text
     void Leave(int page);                    // called by the window

@@ -8,6 +8,17 @@ namespace {
 
 constexpr TextId WritePledgeFirst{329, 4};
 
+enum Request {
+    AskCandidatesOfFirst = 1,
+    AskCandidatesOfSecond = 3,
+    AskPledge = 6,
+    BeginPledge = 8,
+    PledgePiece,
+    EndPledge,
+    Vote = 12,
+    AskToWrite = 21
+};
+
 } // namespace
 
 LeaderVote::LeaderVote(const GameTools& game)
@@ -32,7 +43,7 @@ LeaderVote::LeaderVote(const GameTools& game)
         services.Provide(NpcService::UnionCandidates, [this](const NpcCall&) { AskForCandidates(); }),
         services.Provide(NpcService::UnionPledge,
                          [this](const NpcCall&) {
-                             m_game.net.game().Send({76, 21});
+                             m_game.net.game().Send({76, AskToWrite});
                          }),
     };
 }
@@ -57,7 +68,8 @@ void LeaderVote::Elect(int leaderOf) {
 void LeaderVote::AskForCandidates() {
     m_asked.Ask(m_game.world.now());
     m_votes = false;
-    m_game.net.game().Send({76, UnionOf(m_game.world.hero()) == 0 ? 1 : 3});
+    m_game.net.game().Send(
+        {76, UnionOf(m_game.world.hero()) == 0 ? AskCandidatesOfFirst : AskCandidatesOfSecond});
 }
 
 void LeaderVote::RecvCandidate(PacketReader in) {
@@ -86,7 +98,7 @@ void LeaderVote::AskForPledge(int row) {
     const auto number = static_cast<std::size_t>(row);
     if (number >= m_candidates.size()) return;
     m_read = m_candidates[number];
-    m_game.net.game().Send(PacketWriter{76, 6}.u32(m_read.id).u8(m_union));
+    m_game.net.game().Send(PacketWriter{76, AskPledge}.u32(m_read.id).u8(m_union));
 }
 
 void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
@@ -97,7 +109,7 @@ void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
 void LeaderVote::VoteFor(int row) {
     const auto number = static_cast<std::size_t>(row);
     if (number < m_candidates.size())
-        m_game.net.game().Send(PacketWriter{76, 12}.u32(m_candidates[number].id));
+        m_game.net.game().Send(PacketWriter{76, Vote}.u32(m_candidates[number].id));
 }
 
 void LeaderVote::RecvCharUnionCharType(PacketReader in) {
@@ -109,6 +121,6 @@ bool LeaderVote::Pledge(std::string_view text) {
     const auto packet = [hero = m_game.world.hero().identity.serial](int sub) {
         return PacketWriter{76, sub}.u32(hero);
     };
-    LongText::Send(m_game.net.game(), packet(8), packet(9), packet(10), text);
+    LongText::Send(m_game.net.game(), packet(BeginPledge), packet(PledgePiece), packet(EndPledge), text);
     return true;
 }

@@ -8,6 +8,8 @@ namespace {
 
 constexpr TextId ChooseRoomFirst{343, 4};
 
+enum Request { AskExercise = 75, EnterExercise = 77, AskRooms = 84, AskRoom = 86, EnterRoom = 88 };
+
 } // namespace
 
 Training::Training(const GameTools& game)
@@ -57,6 +59,9 @@ void Training::SendWithUnion(int sub) {
     m_game.net.game().Send(PacketWriter{76, sub}.u8(UnionOf(m_game.world.hero())));
 }
 
+void Training::AskForExercise() { SendWithUnion(AskExercise); }
+void Training::AskForRooms() { SendWithUnion(AskRooms); }
+
 void Training::RecvCharUnionExerciseInfo(PacketReader in) {
     m_drill.state = in.at(7).u8();
     std::array<int, 8> time;
@@ -95,14 +100,14 @@ void Training::RecvCharUnionUnderRoom(PacketReader in) {
 
 void Training::Choose(int room) {
     m_chosen = room;
-    m_game.net.game().Send(PacketWriter{76, 86}.u8(room - 1));
+    m_game.net.game().Send(PacketWriter{76, AskRoom}.u8(room - 1));
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_ROOM_REQ");
 }
 
 void Training::JoinExercise() {
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());
-    SendWithUnion(77);
+    SendWithUnion(EnterExercise);
 }
 
 void Training::JoinRoom() {
@@ -110,7 +115,7 @@ void Training::JoinRoom() {
     if (page() != Room + 2 * m_hall) return; // the player hasn't seen the room yet
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());
-    m_game.net.game().Send(PacketWriter{76, 88}.u8(m_chosen - 1));
+    m_game.net.game().Send(PacketWriter{76, EnterRoom}.u8(m_chosen - 1));
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_INSERT");
 }
 

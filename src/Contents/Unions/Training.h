@@ -32,9 +32,9 @@ public:
     const RoomState& room() const { return m_room; }
     int hallState() const { return m_hallState; }
 
-    void AskForExercise() { SendWithUnion(75); }
+    void AskForExercise();
     void JoinExercise();
-    void AskForRooms() { SendWithUnion(84); }
+    void AskForRooms();
     void Choose(int room); // `room` counts from 1
     void JoinRoom();
 

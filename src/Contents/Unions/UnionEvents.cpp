@@ -15,6 +15,19 @@ constexpr TextId UnionChannel{358, 0}, WrongTime{332, 0}, WritePrizesFirst{334, 
 
 constexpr int Contents = 333, Fees = 347; // groups of texts that are numbers; there are fees for each ability
 
+enum Request {
+    AskInfo = 19,
+    PlanEvent = 30,
+    PlanContent = 32,
+    PlanFunds,
+    ChooseUnion = 40,
+    PlanPrizeEvent = 50,
+    PlanExercise = 73,
+    PlanHalls = 82,
+    AskAnnouncements = 91
+};
+constexpr int ContestBegins = 64; // unlike a packet that only tells its score
+
 std::optional<int> Number(std::string_view typed) {
     int number = 0;
     const auto* end = typed.data() + typed.size();
@@ -81,7 +94,8 @@ void UnionEvents::Forget() {
 void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
     if (!BelongsTo(m_game.world, whose, {330, 1})) return;
-    for (const int sub : {40, 19, 91}) m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
+    for (const int sub : {ChooseUnion, AskInfo, AskAnnouncements})
+        m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
     if (whose == 1)
         m_game.services.Serve(NpcService::Ask,
                               {.npc = desk.npc, .argument = static_cast<int>(NpcQuestion::JoinUnion)});
@@ -120,7 +134,7 @@ void UnionEvents::RecvCharUnionGuildevent(PacketReader in) {
         guild.count = in.u16();
         if (&guild == &m_contest.guilds[0]) m_contest.ends = Deadline::In(in.u32(), m_game.world.now());
     }
-    m_contestRuns |= in.sub() == 64;
+    m_contestRuns |= in.sub() == ContestBegins;
 }
 
 int UnionEvents::secondsLeft() const { return m_contest.ends.Seconds(m_game.world.now()); }
@@ -170,7 +184,7 @@ void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typ
         !IsValidMonthDay(times[4], times[5]) || !within(times[6], 24))
         return m_game.world.Tell(WrongTime);
     const bool wide = plan.kind == 0;
-    PacketWriter packet = Begin(wide ? 30 : 50).u8(plan.kind);
+    PacketWriter packet = Begin(wide ? PlanEvent : PlanPrizeEvent).u8(plan.kind);
     for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
     if (!Send(packet)) return;
     m_times = times;
@@ -182,7 +196,7 @@ int UnionEvents::NumberOf(int group, int text) const {
 }
 
 void UnionEvents::SubmitUnionEventContent() {
-    PacketWriter packet = Begin(32);
+    PacketWriter packet = Begin(PlanContent);
     for (int row = 0; const int chosen : plan.content) {
         packet.u16(NumberOf(Contents, row)).u16(NumberOf(Contents, row + 1)).u16(chosen);
         row += 2;
@@ -192,7 +206,7 @@ void UnionEvents::SubmitUnionEventContent() {
 
 void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed) {
     constexpr std::uint32_t unit = 10'000, most = UINT32_MAX / unit;
-    PacketWriter packet = Begin(33);
+    PacketWriter packet = Begin(PlanFunds);
     for (const auto& text : typed) {
         const int amount = Number(text).value_or(0);
         if (amount <= 0 || static_cast<std::uint32_t>(amount) > most)
@@ -205,7 +219,7 @@ void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed)
 void UnionEvents::SendCharUnionSub73() {
     constexpr std::array least{800'000, 780'000, 760'000, 740'000, 730'000},
         step{100'000, 100'000, 100'000, 100'000, 50'000};
-    PacketWriter packet{76, 73};
+    PacketWriter packet{76, PlanExercise};
     packet.u8(UnionOf(m_game.world.hero())).u8(plan.exerciseKind);
     for (std::size_t i = 0; i < least.size(); ++i) packet.u32(least[i] + step[i] * plan.exercise[i]);
     Send(packet);
@@ -218,7 +232,7 @@ std::uint32_t UnionEvents::FeeOf(const Hall& hall) const {
 }
 
 void UnionEvents::SendCharUnionUnderSet() {
-    PacketWriter packet{76, 82};
+    PacketWriter packet{76, PlanHalls};
     packet.u8(UnionOf(m_game.world.hero()));
     for (const Hall& hall : halls) {
         auto sorted = hall.abilities;
