@@ -96,13 +96,14 @@ void TheLeaderEvent::AddHeader() {
 }
 
 void TheLeaderEvent::AddContest() {
+    constexpr auto outlined = "$F"; // it stands over the world
     const auto runs = [this] { return m_events.contest() != nullptr; };
     Texts({{[this] {
                 return Text(Contests, 0) + " : " + std::to_string(m_events.secondsLeft()) + Text(Contests, 1);
             },
             {590, 8},
             Align::Left,
-            "",
+            outlined,
             {.when = runs}},
            {[this](int row) {
                 const auto& [name, count] = m_events.contest()->guilds.at(static_cast<std::size_t>(row));
@@ -112,7 +113,7 @@ void TheLeaderEvent::AddContest() {
             },
             {590, 26},
             Align::Left,
-            "",
+            outlined,
             {.count = 4, .step = {0, 18}, .when = runs}}});
 }
 
@@ -138,7 +139,7 @@ void TheLeaderEvent::AddTimes() {
                     return Value(m_events.times().at(static_cast<std::size_t>(4 * line + part)));
                 },
                 {x, 154},
-                Align::Left,
+                Align::Centre,
                 "",
                 {.count = 2, .step = {0, 52}, .modes = {Content, Funds}}}});
         ++part;
