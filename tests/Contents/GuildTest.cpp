@@ -249,6 +249,17 @@ TEST_F(GuildTest, MeritsOpenAtTheNextOneThatTheGuildCanGet) {
     EXPECT_TRUE(had(0) && had(2));
 }
 
+// The goods themselves are shown by the shop.
+TEST_F(GuildTest, TheLogCountsTheGoodsOfTheMarket) {
+    game.server.Says(PacketWriter{76, 106}.u32(2));
+    for (const int item : {7, 8})
+        game.server.Says(
+            PacketWriter{76, 105}.u32(item).u32(42'971).u8(4).u8(5).upTo(38).chars("Trap", 24).upTo(62));
+    EXPECT_THAT(game.files.log.lines,
+                testing::Contains("RECV::P_CHAR_BANGPA_MERIT_ITEM_INFO_ACK: C: 2 / MAX: 2, MT: 8, N: Trap, "
+                                  "(IT : 4, IST : 5)"));
+}
+
 TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
     const auto tell = [&](int sub, int type, int value) {
         game.server.Says(PacketWriter{75, sub}.u32(type).name("Mei").u32(value).u32(20130415));

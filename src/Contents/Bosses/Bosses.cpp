@@ -186,10 +186,11 @@ void Bosses::DrawGauge(const RenderTarget& view) const {
     });
     if (!isBossZone() || !isThere || m_game.ui.windows.IsShown(CHPBar::Id)) return;
     draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
-    if (m_health < Critical && m_game.world.now() / 250 % 2 == 0) return;
     const int bar = FirstBar + (m_health >= 80 ? 0 : m_health >= 50 ? 1 : m_health >= 20 ? 2 : 3);
-    draw_texture_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7},
-                      m_game.textures.Getdata(bar));
+    if (m_health >= Critical || m_game.world.now() / 250 % 2 == 1)
+        draw_texture_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7},
+                          m_game.textures.Getdata(bar));
+    TextPainter{m_game.fonts, view}.DrawMultiline({390, 28}, Sprintf(" %d%%", m_health));
 }
 
 // The server only knows the whole boss, not its parts.

@@ -49,6 +49,7 @@ struct Asked {
 constexpr Asked AskedFirst[] = {{Join, 471, 4},        {Leaving, 475, 0},    {Kicking, 475, 3},
                                 {SetSubChief, 475, 1}, {SetOfficer, 475, 2}, {Change, 475, 4}};
 
+// %c and %m count the goods of a market, and %w is the name of one.
 constexpr PacketLine Lines[] = {
     {{75, 251}, "RECV::P_CHAR_BANGPA_HISTORY_COUNT_ACK C:%4"},
     {{75, 252}, "RECV::P_CHAR_BANGPA_HISTORY_ACK T:%4 N:%n V:%4 TIME:%4"},
@@ -63,7 +64,11 @@ constexpr PacketLine Lines[] = {
     {{76, 101}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_COUNT_ACK ListCount %4"},
     {{76, 102}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_DATA_ACK T %4 L %@18%1 C %@10%4 V %4 S %@19%1 Item %4 I %1"},
     {{76, 103}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_COUNT_ACK ListCount %4"},
+    {{76, 105},
+     "RECV::P_CHAR_BANGPA_MERIT_ITEM_INFO_ACK: C: %c / MAX: %m, MT: %4, N: %w, (IT : %@14%1, IST : %1)"},
     {{76, 106}, "RECV::P_CHAR_BANGPA_MERIT_ITEM_COUNT_ACK ListCount %4"},
+    {{76, 110},
+     "RECV::P_CHAR_BANGPA_MERIT_ITEM_LICENSE_ACK: C: %c / MAX: %m, MT: %4, N: %w, (IT : %@14%1, IST : %1)"},
     {{76, 111}, "RECV::P_CHAR_BANGPA_MERIT_LICENSE_COUNT_ACK ListCount %4"},
 };
 
@@ -101,7 +106,7 @@ Guild::Guild(const GameTools& game)
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
     });
     m_packets.ReadAlong({{75, {251, 252, 253, 254, 255}, &Guild::Log},
-                         {76, {96, 97, 99, 101, 102, 103, 106, 111}, &Guild::Log}});
+                         {76, {96, 97, 99, 101, 102, 103, 105, 106, 110, 111}, &Guild::Log}});
     InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false};
     m_joining = game.invitations.Add(question);
     question.mayInsist = true; // the server repeats the question when the player repeats the command
@@ -266,7 +271,16 @@ void Guild::Summon(const std::string& name) {
 
 // Packets of the server.
 
-void Guild::Log(PacketReader in) const { WritePacketLine(m_game.world.log, in, Lines); }
+void Guild::Log(PacketReader in) {
+    constexpr int marketCount = 106, licenceCount = 111;
+    constexpr std::size_t nameAt = 38, longestName = 24;
+    if (in.main() == 76 && (in.sub() == marketCount || in.sub() == licenceCount))
+        m_goods = {.announced = PacketReader{in}.u32()};
+    WritePacketLine(m_game.world.log, in, Lines, [this](char what, PacketReader from, int) {
+        if (what == 'w') return ToUtf8(from.at(nameAt).text(longestName));
+        return std::to_string(what == 'c' ? ++m_goods.arrived : m_goods.announced);
+    });
+}
 
 void Guild::RecvText(PacketReader in) {
     m_game.world.notices.add_notice_line(in.rest(127), NoticeColour::Red);

@@ -74,7 +74,7 @@ private:
     void Expect(int page) { m_expected[page].Ask(m_game.world.now()); }
     void ShowIfExpected(int page);
 
-    void Log(PacketReader in) const;
+    void Log(PacketReader in);
     void RecvText(PacketReader in);
     void RecvMakeOk(PacketReader in);
     void RecvQuestion(PacketReader in);
@@ -99,6 +99,9 @@ private:
     std::array<MeritList, 2> m_merits;
     std::array<std::vector<GuildDeed>, 2> m_chronicles;
     std::map<int, Awaited<>> m_expected; // the data of each page that are still to come
+    struct {
+        std::uint32_t arrived = 0, announced = 0;
+    } m_goods; // of a guild's market, which the feature Shop shows
 
     GuildCommands m_commands{m_game};
     CRecvRegistHandler<Guild> m_packets;

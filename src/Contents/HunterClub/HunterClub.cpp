@@ -180,8 +180,6 @@ void HunterClub::RecvHuntTime(PacketReader in) {
 // Shown in minutes, rounded up, until the time is over.
 void HunterClub::DrawHuntTime(const RenderTarget& view) const {
     constexpr std::int64_t minute = 60;
-    if (const auto boss = m_game.world.ask.boss(); boss && m_club)
-        TextPainter{m_game.fonts, view}.DrawMultiline({390, 28}, Sprintf(" %d%%", boss->health));
     if (!m_club || !m_hunting) return;
     const auto passed = static_cast<std::int64_t>((m_game.world.now() - m_hunt.began) / 1000);
     const auto left = m_hunt.seconds - passed / minute * minute;

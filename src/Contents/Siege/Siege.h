@@ -12,6 +12,7 @@
 #include "Siege/CastleGates.h"
 #include "Siege/CastleRecords.h"
 #include "Siege/CastleWeapon.h"
+#include "Siege/SiegeMap.h"
 #include "Siege/SiegeSigns.h"
 #include "Talk/Talk.h"
 
@@ -79,6 +80,7 @@ private:
     std::set<std::uint16_t> m_nameless; // guilds that were already logged by MissName
 
     SiegeSigns m_signs{m_game, m_war, m_minimap};
+    SiegeMap m_map{m_game, m_war, m_minimap};
     CastleGates m_gates{m_game, m_war, m_minimap};
     CastleFights m_fights{m_game, m_war, weapon};
     CastleBlows m_blows{m_game};
