@@ -3,9 +3,9 @@
 #include "Graphic/FontPackages.h"
 #include "Interface/Cursors.h"
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Options/GameSetting.h"
 #include "Play/Chat/EventWords.h"
 #include "Play/Input/InterfaceHooks.h"
-#include "Play/InterfaceButtons.h"
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics,
                Reports& itsReports)
@@ -57,13 +57,11 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 }
 
 void Client::CreateWindows() {
-    constexpr int light = 99;                         // a texture
-    constexpr std::array screenModeButtons{285, 286}; // in the window of options
+    constexpr int light = 99; // a texture
     if (light < files.textures.count()) ui.light = files.textures.Getdata(light);
-    create_button(ui, option);
-    for (const int button : screenModeButtons)
-        if (const auto modes = ui.table.at(button)) modes->onClick = [this] { SwitchScreenMode(); };
     ui.windows.CreateWindows();
+    for (const int button : {GameSetting::WholeScreen, GameSetting::InWindow})
+        if (const auto mode = ui.table.at(button)) mode->onClick = [this] { SwitchScreenMode(); };
     AddDialogs(ui);
 }
 

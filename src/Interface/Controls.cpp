@@ -11,20 +11,15 @@ Controls::~Controls() {
     if (m_typed) CloseNumber();
     if (m_shownMode != 0)
         for (auto& edit : m_edits) ShowEdit(edit, false);
-    for (auto& entry : m_classic)
-        if (entry.made) {
-            entry.made->Forget();
-            m_ui.table.Remove(entry.made);
-        }
+    for (auto& entry : m_classic) {
+        entry.button->Forget();
+        m_ui.table.Remove(entry.button);
+    }
     for (auto& [name, entry] : m_mapButton) {
-        entry.named->Forget();
+        entry.button->Forget();
         m_ui.buttons.DeleteButton(name);
     }
-    for (auto& entry : m_behind) entry.named->Forget();
-}
-
-ButtonRef Controls::Find(const ButtonEntry& entry) const {
-    return entry.named ? entry.named : m_ui.table.at(entry.index);
+    for (auto& entry : m_behind) entry.button->Forget();
 }
 
 button_type& Controls::Button(const ButtonId& key, int number) {
@@ -48,9 +43,9 @@ void Controls::ShowControls(int mode) {
     m_shownMode = mode;
     for (auto& slots : m_slots)
         if (!InMode(slots.row->options.modes, mode)) m_ui.hand.ResetFrom(*slots.row);
-    EachButton([&](auto& entry, button_type& button) {
-        button.Show(entry.row.IsThere(mode, entry.number), m_ui.pointer.at);
-        if (mode != 0) Follow(entry, button);
+    EachButton([&](auto& row, button_type& button) {
+        button.Show(row.IsThere(mode, button.number), m_ui.pointer.at);
+        if (mode != 0) Follow(row, button);
     });
     for (auto& edit : m_edits) ShowEdit(edit, InMode(edit.modes, mode));
 }
@@ -140,18 +135,18 @@ void Controls::UpdateTimes() {
 }
 
 // Applies what the row's functions say now.
-void Controls::Follow(const ButtonEntry& entry, button_type& button) const {
-    auto& row = entry.row;
+void Controls::Follow(const RowOptions& row, button_type& button) const {
+    const int number = button.number;
     if (row.when)
-        if (bool there = row.IsThere(m_shownMode, entry.number); there != button.shown)
+        if (bool there = row.IsThere(m_shownMode, number); there != button.shown)
             button.Show(there, m_ui.pointer.at);
-    if (row.enabled) button.SetEnable(row.enabled(entry.number), m_ui.pointer.at);
-    if (row.checked) button.SetChecked(row.checked(entry.number), m_ui.pointer.at);
-    if (row.lit) button.lit = row.lit(entry.number);
+    if (row.enabled) button.SetEnable(row.enabled(number), m_ui.pointer.at);
+    if (row.checked) button.SetChecked(row.checked(number), m_ui.pointer.at);
+    if (row.lit) button.lit = row.lit(number);
 }
 
 void Controls::UpdateControls() {
-    EachButton([&](auto& entry, button_type& button) { Follow(entry, button); });
+    EachButton([&](auto& row, button_type& button) { Follow(row, button); });
     for (auto& scroll : m_scrolls) scroll->Update();
     UpdateEdits();
     UpdateTimes();
@@ -172,9 +167,9 @@ void Controls::MoveControls(Point by) {
 std::vector<ButtonRef> Controls::PressOrder() const {
     std::vector<ButtonRef> buttons;
     for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
-    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
-    for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
-    for (auto& entry : m_behind | std::views::reverse) buttons.push_back(entry.named);
+    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.button);
+    for (auto& entry : m_classic | std::views::reverse) buttons.push_back(entry.button);
+    for (auto& entry : m_behind | std::views::reverse) buttons.push_back(entry.button);
     std::erase(buttons, nullptr);
     // An open list is above all other buttons.
     std::ranges::stable_partition(buttons, [](auto& b) { return b->listOpen(); });
@@ -195,13 +190,13 @@ ButtonRef Controls::ButtonAt(Point at) const {
 }
 
 ButtonRef Controls::ButtonOf(Key key) const {
-    auto pressable = [key](const ButtonEntry& entry, const ButtonRef& button) {
-        return entry.row.key == key && button && button->live() && button->state != ButtonState::Disabled;
+    auto pressable = [key](const ButtonEntry& entry) {
+        return entry.row.key == key && entry.button->live() && entry.button->state != ButtonState::Disabled;
     };
     for (auto& [name, entry] : m_mapButton)
-        if (pressable(entry, entry.named)) return entry.named;
+        if (pressable(entry)) return entry.button;
     for (auto& entry : m_classic)
-        if (auto button = Find(entry); pressable(entry, button)) return button;
+        if (pressable(entry)) return entry.button;
     return nullptr;
 }
 
@@ -228,9 +223,9 @@ bool Controls::WheelControls(int steps, Point at) {
 
 std::vector<ButtonRef> Controls::AllButtons() const {
     std::vector<ButtonRef> buttons;
-    for (auto& entry : m_behind) buttons.push_back(entry.named);
-    for (auto& entry : m_classic) buttons.push_back(Find(entry));
-    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
+    for (auto& entry : m_behind) buttons.push_back(entry.button);
+    for (auto& entry : m_classic) buttons.push_back(entry.button);
+    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.button);
     for (int number : m_menu) buttons.push_back(m_ui.table.at(number));
     std::erase(buttons, nullptr);
     return buttons;

@@ -21,8 +21,7 @@ public:
     void Buttons(std::initializer_list<ButtonRow> rows);
     // For a button that rows can't describe. A slider's tracks start at its position.
     ButtonRef AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row = {});
-    void SharedButtons(std::initializer_list<int> numbers); // buttons that another window has created
-    void MenuButton(int number);                            // over all others; something else shows it
+    void MenuButton(int number); // over all others; something else shows it
     void GameButtons(std::initializer_list<GameButtonRow> rows);
     void Texts(std::initializer_list<TextRow> rows);
     void Pictures(std::initializer_list<PictureRow> rows);
@@ -85,13 +84,10 @@ protected:
     Rect m_area;
 
 private:
-    // One copy of a row's button. A numbered button is looked up each time, as others may replace it.
+    // One copy of a row's button.
     struct ButtonEntry {
-        int index = button_type::Named;
-        ButtonRef named = {};
-        ButtonRef made = {}; // the button that this window has put into the table
-        RowOptions row = {};
-        int number = 0;
+        ButtonRef button;
+        RowOptions row;
     };
     struct PictureEntry {
         PictureSource source;
@@ -122,10 +118,9 @@ private:
         std::shared_ptr<const SlotRow> row;
         std::vector<ButtonRef> buttons = {};
     };
-    ButtonRef Find(const ButtonEntry& entry) const;
     template <typename F>
-    void EachButton(F does) const; // calls the function with each button and its entry
-    void Follow(const ButtonEntry& entry, button_type& button) const;
+    void EachButton(F does) const; // calls the function with each button's row and the button
+    void Follow(const RowOptions& row, button_type& button) const;
     ButtonRef AddBehind(button_type button, const RowOptions& row);
     void ShowEdit(const EditRow& edit, bool shown);
     std::vector<ButtonRef> PressOrder() const;
@@ -168,8 +163,7 @@ private:
 
 template <typename F>
 void Controls::EachButton(F does) const {
-    for (auto& entry : m_behind) does(entry, *entry.named);
-    for (auto& entry : m_classic)
-        if (auto button = Find(entry)) does(entry, *button);
-    for (auto& [name, entry] : m_mapButton) does(entry, *entry.named);
+    for (auto& entry : m_behind) does(entry.row, *entry.button);
+    for (auto& entry : m_classic) does(entry.row, *entry.button);
+    for (auto& [name, entry] : m_mapButton) does(entry.row, *entry.button);
 }

@@ -97,9 +97,9 @@ void Controls::DrawHints(const Canvas& screen) const {
         }
         place.y += height;
     };
-    EachButton([&](auto& entry, button_type& button) {
+    EachButton([&](auto& row, button_type& button) {
         if (!button.seen() || !button.HitTest(m_ui.pointer.at)) return;
-        auto text = entry.row.hoverText.Get(m_ui.texts, entry.number - entry.row.first, entry.number);
+        auto text = row.hoverText.Get(m_ui.texts, button.number - row.first, button.number);
         if (!text.empty()) say(text);
     });
     for (auto& [area, text, options] : m_hoverTexts)

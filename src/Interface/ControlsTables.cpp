@@ -16,15 +16,13 @@ ButtonRef Controls::AddButton(const ButtonId& key, Point at, button_type button,
     button.at = m_area.origin() + at;
     if (button.across) button.across->start = button.at.x;
     if (button.down) button.down->start = button.at.y;
-    ButtonEntry entry{.row = row, .number = button.number};
     if (auto* name = std::get_if<std::string>(&key)) {
-        entry.named = m_ui.buttons.CreateButton(FullName(*name, button.number), std::move(button));
-        return m_mapButton.emplace(entry.named->name, entry).first->second.named;
+        const auto named = m_ui.buttons.CreateButton(FullName(*name, button.number), std::move(button));
+        return m_mapButton.emplace(named->name, ButtonEntry{named, row}).first->second.button;
     }
-    entry.index = std::get<int>(key);
-    if (!m_ui.table.set_button(entry.index, std::move(button))) return nullptr;
-    entry.made = m_ui.table.at(entry.index);
-    return m_classic.emplace_back(std::move(entry)).made;
+    const int index = std::get<int>(key);
+    if (!m_ui.table.set_button(index, std::move(button))) return nullptr;
+    return m_classic.emplace_back(ButtonEntry{m_ui.table.at(index), row}).button;
 }
 
 namespace {
@@ -57,10 +55,6 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
                       options);
         }
     }
-}
-
-void Controls::SharedButtons(std::initializer_list<int> numbers) {
-    for (int number : numbers) m_classic.push_back({.index = number});
 }
 
 void Controls::MenuButton(int number) {
@@ -124,10 +118,7 @@ void Controls::HoverTexts(std::initializer_list<HoverRow> rows) {
 
 ButtonRef Controls::AddBehind(button_type button, const RowOptions& row) {
     button.at = m_area.origin() + button.at;
-    int number = button.number;
-    auto made = std::make_shared<button_type>(std::move(button));
-    m_behind.push_back({.named = made, .row = row, .number = number});
-    return made;
+    return m_behind.emplace_back(ButtonEntry{std::make_shared<button_type>(std::move(button)), row}).button;
 }
 
 namespace {

@@ -5,6 +5,14 @@
 namespace {
 
 enum BoxButton { Accept = 89, Refuse, Ok, Leave, End, Stay };
+struct {
+    BoxButton number;
+    Point at;
+    ButtonLook look;
+} constexpr Buttons[] = {
+    {Accept, {415, 278}, YesButton}, {Refuse, {468, 278}, NoButton},
+    {Ok, {415, 278}, YesButton},     {Leave, {317, 282}, {"btn_game", 0, {40, 41, 42, 40}, {50, 22}}},
+    {End, {376, 282}, OkButton},     {Stay, {435, 282}, CancelButton}};
 
 constexpr int Middle = 403;
 constexpr PictureId Frame{"gamein", 5, 0};
@@ -86,6 +94,7 @@ void ExitMenu::toggle_exit_menu(int kind) {
 void ExitMenu::Open(int kind) {
     if (kind == Restart) ui.windows.close_window_kind(Panel::Options); // the player has just come from there
     ui.routing.input.Cancel(); // otherwise the end of the press would be lost
+    if (!ui.table.at(Ok)) CreateButtons();
     const std::vector<ButtonId> bags{532, 533, 534, 566};
     m_held = ui.held.Everything({.seen = bags});
     state.exitMenu = kind;
@@ -98,12 +107,15 @@ void ExitMenu::Open(int kind) {
     }
 }
 
+void ExitMenu::CreateButtons() {
+    for (const auto& [number, at, look] : Buttons)
+        ui.table.set_button(number, {.at = at, .size = look.size, .images = ui.Pictures(look)});
+}
+
 void ExitMenu::ShowBoxButtons() {
     const auto show = [this](int index, ButtonAction does) {
-        if (const auto button = ui.table.at(index)) {
-            button->onClick = std::move(does);
-            ui.table.show_button(index, true);
-        }
+        ui.table.at(index)->onClick = std::move(does);
+        ui.table.show_button(index, true);
     };
     switch (state.exitMenu) {
     case Restart:
@@ -114,7 +126,7 @@ void ExitMenu::ShowBoxButtons() {
     case Disconnected:
     case Notice:
     case OtherNotice:
-        if (const auto ok = ui.table.at(Ok)) ok->SetPosition({Middle - ok->size.width / 2, ok->at.y});
+        ui.table.set_button_pos(Ok, {Middle - YesButton.size.width / 2, ui.table.at(Ok)->at.y});
         show(Ok, [this] { btn_close_ok(); });
         break;
     case Resurrection: {

@@ -48,6 +48,7 @@ private:
     void Open(int kind);
     void Close();
     void draw_disconnect_box(const RenderTarget& target);
+    void CreateButtons(); // their pictures are loaded later than this object
     void ShowBoxButtons();
 
     void btn_close_ok();

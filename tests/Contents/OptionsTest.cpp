@@ -2,7 +2,6 @@
 
 #include "Play/Chat/Chat.h"
 #include "Play/ExitMenu.h"
-#include "Play/InterfaceButtons.h"
 #include "Play/ServerOptions.h"
 #include "TestScreen/TestGame.h"
 
@@ -16,7 +15,6 @@ using testing::ElementsAre;
 struct OptionsTest : testing::Test, TestGame {
     OptionsTest() {
         option.BGMVolume = option.SoundVolume = -1000;
-        create_button(ui, option);
         Start();
         ui.windows.ShowWindow(1, WindowId::SystemOption);
     }
@@ -57,6 +55,23 @@ TEST_F(OptionsTest, VolumesGoInStepsDownToSilence) {
     EXPECT_EQ(option.SoundVolume, 0);
     Render();
     EXPECT_EQ(ui.table.at(273)->state, ButtonState::Disabled);
+}
+
+TEST_F(OptionsTest, SlidersStandAtTheVolumes) {
+    Press(266);
+    struct {
+        int volume, value;
+        bool quieter, louder;
+    } const cases[] = {{-10'000, 0, false, true}, {0, 10'000, true, false}, {-1500, 5000, true, true}};
+    for (const auto& [volume, value, quieter, louder] : cases) {
+        option.SoundVolume = option.BGMVolume = volume;
+        Render();
+        for (int first : {269, 272}) {
+            EXPECT_EQ(ui.table.at(first)->state != ButtonState::Disabled, quieter);
+            EXPECT_EQ(ui.table.at(first + 1)->state != ButtonState::Disabled, louder);
+        }
+        for (int thumb : {283, 284}) EXPECT_EQ(ui.table.at(thumb)->GetScrollValue(), value);
+    }
 }
 
 TEST_F(OptionsTest, EachVolumeIsSavedWhenItHasBeenChosen) {

@@ -342,8 +342,6 @@ TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {
 // Clicks on the panel don't reach the world. When the hero leaves the castle, they do again.
 TEST_F(SiegeTest, ThePanelOfItemsHasItsPlaceAfterEachArrival) {
     constexpr Point item{765, 150};
-    constexpr int row = 61;
-    game.ui.rects.set_window_rect(row, {750, 135, 785, 281}, false);
     for (int arrival = 0; arrival < 2; ++arrival) {
         BeginWar();
         Fight(Own, Other);

@@ -1,7 +1,6 @@
 #include "Play/ExitMenu.h"
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "Play/InterfaceButtons.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/ServerDouble.h"
 
@@ -19,7 +18,6 @@ struct ExitMenuTest : testing::Test {
     RecordedExit end;
     ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, end.exit}};
 
-    void SetUp() override { create_button(screen.ui, {}); }
     void Frame(Milliseconds passed = 20) {
         screen.Frame(passed);
         places.draw.Run(DrawPlace::DisconnectBox, RenderTarget{screen.picture});
@@ -33,7 +31,7 @@ struct ExitMenuTest : testing::Test {
 
 TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     auto& ui = screen.ui;
-    for (int bag : {532, 533}) ui.table.set_button(bag, {});
+    for (int button : {266, 267, 532, 533}) ui.table.set_button(button, {});
     ui.table.show_button(266, true);
     ui.table.show_button(532, true);
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
@@ -157,22 +155,6 @@ TEST_F(ExitMenuTest, AnswersForADeadHero) {
         EXPECT_EQ(state.exitMenu, 0);
     }
     EXPECT_FALSE(end.closed);
-}
-
-TEST(InterfaceButtonsTest, SlidersStandAtTheVolumes) {
-    TestScreen screen;
-    struct {
-        int volume, value;
-        bool quieter, louder;
-    } const cases[] = {{-10'000, 0, false, true}, {0, 10'000, true, false}, {-1500, 5000, true, true}};
-    for (const auto& [volume, value, quieter, louder] : cases) {
-        create_button(screen.ui, {.SoundVolume = volume, .BGMVolume = volume});
-        for (int first : {269, 272}) {
-            EXPECT_EQ(screen.ui.table.at(first)->state != ButtonState::Disabled, quieter);
-            EXPECT_EQ(screen.ui.table.at(first + 1)->state != ButtonState::Disabled, louder);
-        }
-        for (int thumb : {283, 284}) EXPECT_EQ(screen.ui.table.at(thumb)->GetScrollValue(), value);
-    }
 }
 
 } // namespace

@@ -1,7 +1,6 @@
 #include "HeroDeath/HeroDeath.h"
 #include "Play/ExitMenu.h"
 #include "Play/HeroAttack.h"
-#include "Play/InterfaceButtons.h"
 #include "Play/PlayController.h"
 #include "TestScreen/HeroWorld.h"
 
@@ -177,7 +176,6 @@ struct DeathTest : FightTest {
                    .net = village.server.net,
                    .exit = end.exit}};
 
-    DeathTest() { create_button(village.ui, {}); }
     static PacketWriter Answer(bool here) { return PacketWriter{248, 0}.u8(here); }
     void Die(bool asks) {
         village.server.Heard();

@@ -75,8 +75,6 @@ TEST_F(MainBarTest, VialsAreFilledFromBelow) {
 TEST_F(MainBarTest, RowsUnfoldAndFold) {
     constexpr Point oneRowUp{400, 400}, twoRowsUp{400, 320};
     const auto covers = [this](Point at) { return screen.ui.hit_window_rects(at); };
-    screen.ui.rects.set_window_rect(29, {195, 299, 604, 478}, false);
-    screen.ui.rects.set_window_rect(30, {195, 380, 604, 478}, false);
     for (int level : {1, 2, 1, 0, 1, 2}) {
         screen.Click(WindowId::WellPaper, UnfoldButton);
         EXPECT_EQ(bar->GetExpandLevel(), level);

@@ -1,7 +1,6 @@
 // Tests the whole login against the test world's servers.
 
 #include "FrontEndTest.h"
-#include "Play/InterfaceButtons.h"
 #include "Scenes/CharacterScenes.h"
 #include "TestWorld/ServerScript.h"
 #include "World/Weather.h"
@@ -44,7 +43,6 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_EQ(state.ScreenState, Screen::InGame);
     EXPECT_GE(state.WorldEntryProgress, 372);
 
-    create_button(screen.ui, {});
     ExitMenu menu{{places, state, screen.ui, screen.fonts, net, end.exit}};
     menu.toggle_exit_menu(ExitMenu::Restart);
     screen.Click(screen.ui.table.at(92)->at);

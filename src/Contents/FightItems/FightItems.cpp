@@ -10,7 +10,6 @@ namespace {
 constexpr Point FirstSlot{750, 135};
 constexpr Size SlotSize{35, 35};
 constexpr int SlotStep = 37;
-constexpr int FirstRect = 61; // numbers of the panel's areas: whole, for two slots, for three
 
 constexpr FightKit Kits[] = {FightKits::Defenders, FightKits::Attackers, FightKits::Gym};
 bool IsFightItem(std::uint32_t serial) {
@@ -95,8 +94,8 @@ void FightItems::Update() {
     if (m_taken && m_taken->until && now >= *m_taken->until) LetGo();
     const int count = KitShown().count;
     if (std::exchange(m_shown, count) == count) return;
-    for (int row = FirstRect; const FightKit& kit : Kits)
-        m_game.ui.rects.set_window_rect_open(row++, count == kit.count);
+    constexpr int row = 61; // of the areas that keep clicks from the world
+    m_game.ui.rects.set_window_rect(row, Rect::at(FirstSlot, {SlotSize.width, SlotStep * count}), count > 0);
     LetGo(); // the item may belong to the other side now
 }
 

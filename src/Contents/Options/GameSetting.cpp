@@ -18,35 +18,49 @@ constexpr int ServerOptionCount = static_cast<int>(ServerOption::Count);
 } // namespace
 
 const GameSetting::Volume GameSetting::Volumes[] = {{269, 270, 283, &GameOption::BGMVolume},
-                                                    {272, 273, 284, &GameOption::SoundVolume}};
+                                                    {272, 273, 284, &GameOption::SoundVolume, 65}};
 
 GameSetting::GameSetting(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}}, m_game{
                                                                                                       game} {
     for (const Volume& volume : Volumes) AddVolume(volume);
-    SharedButtons({285, 286});
+    constexpr auto mode = [](int first) {
+        return ButtonLook{"btn_game", 2, {first, first + 1, first + 2, first}};
+    };
+    Buttons({{WholeScreen, ByPicture(), mode(27)}, {InWindow, ByPicture(), mode(30)}});
     Buttons({{279, {209, 1}, Cross, [this] { Hide(); }, {.key = Key::Escape}}});
     AddSwitches();
     Texts({{FriendsFaces, {160, 227}, Align::Centre}, {WithoutGraphicsCard, {160, 244}, Align::Centre}});
 }
 
 void GameSetting::AddVolume(const Volume& volume) {
-    SharedButtons({volume.quieter, volume.louder, volume.thumb});
-    constexpr int step = 300;
+    constexpr int step = 300, way = 71;
+    constexpr ButtonLook quieter{"btn_game", 2, {9, 10, 11, 12}}, louder{"btn_game", 2, {13, 14, 15, 16}},
+        grip{"btn_game", 2, {26, 26, 26, 26}};
+    const auto at = [&](int x) { return volume.y ? Position{x, *volume.y} : ByPicture(); };
+    const auto sized = [&](ButtonLook look) {
+        if (volume.y) look.size = {29, 25};
+        return look;
+    };
     const auto change = [this, &volume](int by) {
         return [this, &volume, by] {
             SetSteps(volume, StepsOf(volume) + by);
             m_game.chat.saveOptions();
         };
     };
-    if (const auto button = m_ui.table.at(volume.quieter)) button->onClick = change(-step);
-    if (const auto button = m_ui.table.at(volume.louder)) button->onClick = change(step);
-    if (const auto thumb = m_ui.table.at(volume.thumb)) {
-        thumb->onMove = [this, &volume](const button_type& slider) {
-            SetSteps(volume, slider.GetScrollValue() * Loudest / Track::Whole);
-        };
-        thumb->onClick = [this] { m_game.chat.saveOptions(); }; // the player has let go of it
-    }
+    Buttons({{volume.quieter, at(59), sized(quieter), change(-step)},
+             {volume.louder, at(192), sized(louder), change(step)}});
+    const ButtonImages images = m_ui.Pictures(grip);
+    AddButton(volume.thumb, volume.y ? Point{95, *volume.y + 3} : images.normal.offset - area().origin(),
+              {.kind = ButtonKind::Slider,
+               .size = volume.y ? Size{19, 19} : images.size(),
+               .images = images,
+               .onClick = [this] { m_game.chat.saveOptions(); }, // the player has let go of it
+               .onMove =
+                   [this, &volume](const button_type& slider) {
+                       SetSteps(volume, slider.GetScrollValue() * Loudest / Track::Whole);
+                   },
+               .across = Track{.length = way}});
 }
 
 void GameSetting::AddSwitches() {
@@ -121,6 +135,6 @@ void GameSetting::DrawContent(const Canvas&) {
         if (thumb && thumb->state != ButtonState::Pressed)
             table.set_button_scroll_pos(volume.thumb, steps * Track::Whole / Loudest);
     }
-    table.enable_button(285, m_game.option.StartWindowMode);
-    table.enable_button(286, !m_game.option.StartWindowMode);
+    table.enable_button(WholeScreen, m_game.option.StartWindowMode);
+    table.enable_button(InWindow, !m_game.option.StartWindowMode);
 }

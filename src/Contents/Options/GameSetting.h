@@ -7,6 +7,8 @@
 class GameSetting final : public window {
 public:
     static constexpr int Id = WindowId::GameSetting;
+    // Numbers of the buttons that change the screen mode. What they do comes from outside.
+    enum ModeButton { WholeScreen = 285, InWindow };
 
     GameSetting(Ui& ui, const GameTools& game);
 
@@ -14,7 +16,8 @@ private:
     // Numbers of the buttons: quieter, louder, and the slider's thumb.
     struct Volume {
         int quieter, louder, thumb;
-        int GameOption::*value; // in hundredths of a decibel
+        int GameOption::*value;    // in hundredths of a decibel
+        std::optional<int> y = {}; // by default the buttons' pictures know their places
     };
     static const Volume Volumes[];
 

@@ -12,14 +12,13 @@ constexpr TextId ButtonNames{561, 0}, NotWhileSelling{321, 17};
 SystemOption::SystemOption(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 9, 0}, .at = {{0, Floor - 1 - Screen.height}, 2, 2}}},
       m_game{game} {
-    SharedButtons({266, 267, 268});
-    const auto does = [this](int button, void (SystemOption::*action)()) {
-        if (const auto entry = m_ui.table.at(button)) entry->onClick = [this, action] { (this->*action)(); };
+    constexpr auto tab = [](int first) {
+        return ButtonLook{"btn_game", 2, {first, first + 1, first + 2, first}};
     };
-    does(266, &SystemOption::ShowSettings);
-    does(267, &SystemOption::ShowQuests);
-    does(268, &SystemOption::AskForTheEnd);
-    Buttons({{278, Point{781, 323} - area().origin(), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
+    Buttons({{266, ByPicture(), tab(0), [this] { ShowSettings(); }},
+             {267, ByPicture(), tab(3), [this] { ShowQuests(); }},
+             {268, ByPicture(), tab(6), [this] { AskForTheEnd(); }},
+             {278, Point{781, 323} - area().origin(), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts({{ButtonNames, {area().width() / 2, 28}, Align::Centre, "", {.count = 3, .step = {0, 38}}}});
 }
 

@@ -14,7 +14,6 @@ constexpr std::pair<Panel, int> Panels[] = {{Panel::Status, WindowId::CharStatus
 
 // The number of additional rows after each click on the button.
 constexpr std::array Levels = {0, 1, 2, 1};
-constexpr int OneRow = 30, TwoRows = 29; // numbers of textures
 constexpr int RowHeight = 80;
 
 constexpr int Names = 323; // group of texts with the buttons' names
@@ -188,9 +187,7 @@ bool WellPaper::OnWheel(int steps, Point at) {
 }
 
 bool WellPaper::Covers(Point at) const {
-    constexpr int left = 195, right = 604;
-    const Rect rows{left, m_area.top - RowHeight * GetExpandLevel(), right, m_area.top};
-    return HitTestOpen(at) || (IsOpenFlag() && rows.contains(at));
+    return HitTestOpen(at) || (IsOpenFlag() && UnfoldedArea().contains(at));
 }
 
 void WellPaper::TogglePanel(Panel panel, int id) {
@@ -212,11 +209,16 @@ void WellPaper::Collapse() {
     PlaceRows();
 }
 
+Rect WellPaper::UnfoldedArea() const {
+    constexpr int left = 195, right = 604;
+    return {left, m_area.top - RowHeight * GetExpandLevel(), right, m_area.top};
+}
+
 void WellPaper::PlaceRows() {
+    constexpr int row = 29; // of the areas that keep clicks from the world
     const int level = GetExpandLevel();
     m_messages.Unfold(level);
     m_world.notices.chatSize = level;
-    m_ui.rects.set_window_rect_open(TwoRows, level == 2);
-    m_ui.rects.set_window_rect_open(OneRow, level == 1);
+    m_ui.rects.set_window_rect(row, UnfoldedArea(), level > 0);
     Unfold(RowHeight * level);
 }

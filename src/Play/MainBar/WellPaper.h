@@ -42,6 +42,7 @@ private:
     std::string FoodCount(std::uint32_t type) const;
 
     void TogglePanel(Panel panel, int id);
+    Rect UnfoldedArea() const; // of the additional rows
     void PlaceRows();
 
     struct Gauge {
