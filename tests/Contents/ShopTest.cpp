@@ -1,5 +1,7 @@
 #include "Shop/Shop.h"
+#include "Shop/ShopDetail.h"
 #include "TestScreen/TestGame.h"
+#include "World/Items/ItemKinds.h"
 
 #include <gmock/gmock.h>
 
@@ -49,6 +51,29 @@ TEST(BasketTest, HoldsWhatTheHeroCanPayCarryAndStore) {
     };
     for (const auto& [what, basket, limits, fits] : cases)
         EXPECT_EQ(CountThatFits(basket, 0, limits), fits) << what;
+}
+
+// The description stands between the title and the list.
+TEST(ShopDetailTest, EachLineHasAPlaceOfItsOwn) {
+    constexpr int lineHeight = 12, list = 102;
+    const TextDeal texts;
+    for (const int category : {ItemCategory::Supplies, ItemCategory::Weapon, ItemCategory::Clothes,
+                               ItemCategory::Goods, ItemCategory::Stone})
+        for (int given = 0; given < 1 << 5; ++given) {
+            const auto value = [given](int which) { return given >> which & 1; };
+            MarketSlot slot = Goods(category, 10, 1);
+            slot.primaryValue = value(0);
+            slot.valueA = value(1);
+            slot.valueB = value(2);
+            slot.bonus = value(3);
+            slot.item.param4 = static_cast<std::int16_t>(value(4));
+            std::vector<int> at;
+            for (const auto& line : DescribeGoods(slot, false, texts)) at.push_back(line.y);
+            std::ranges::sort(at);
+            at.push_back(list);
+            for (std::size_t i = 1; i < at.size(); ++i)
+                EXPECT_GE(at[i] - at[i - 1], lineHeight) << "category " << category << ", values " << given;
+        }
 }
 
 struct ShopTest : testing::Test {

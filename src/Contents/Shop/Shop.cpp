@@ -3,17 +3,16 @@
 #include "Graphic/TextCodes.h"
 #include "Play/Items/ItemDetail.h"
 #include "Shop/ShopDetail.h"
+#include "Shop/ShopPages.h"
 
 namespace {
 
-constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, SpiritTotal{409, 16}, SpiritRules{409, 17},
-    MoneyTotal{430, 6}, CountTotal{430, 7}, PriceLabel{281, 0}, ArenaPoints{453, 48}, ArenaMoney{453, 65};
+constexpr TextId ArenaPoints{453, 48}, ArenaMoney{453, 65};
 // The lists of the five shops that take tokens, and the names of their tokens.
 constexpr std::pair<int, TextId> Tokens[] = {
     {37, {443, 0}}, {38, {443, 1}}, {39, {443, 2}}, {40, {443, 3}}, {41, {443, 4}}};
 
 constexpr Point Row{0, 38}; // distance between two lines of goods
-constexpr int Line = 16;    // distance between two lines of text
 
 std::vector<int> ModesOf(int ShopKind::*part) {
     std::vector<int> modes;
@@ -36,64 +35,6 @@ PictureId Board(int mode) {
     return {"Shop", 0, kind && kind->summary == mode && ExchangesPoints(*kind) ? WithPoints : Plain};
 }
 
-// The texts of an introduction.
-struct PageText {
-    std::vector<int> modes;
-    int group, first, count; // count 0: all texts of the group
-    int y;
-    int step = Line;
-    int x = 115;
-};
-const PageText PageTexts[] = {
-    {{1}, 283, 0, 1, 90},
-    {{1}, 283, 1, 12, 116}, // the others belong to the masters
-    {{2, 55}, 282, 0, 1, 90},
-    {{2, 55}, 282, 1, 0, 116},
-    {{3, 4, 5}, 283, 0, 1, 90},
-    {{3, 4, 5}, 325, 0, 2, 179, 14},
-    {{3, 4, 5}, 325, 2, 4, 221, 14},
-    {{3, 4, 5}, 325, 6, 2, 291, 14},
-    {{6}, 380, 0, 1, 90},
-    {{6}, 380, 1, 7, 116},
-    {{6}, 380, 8, 3, 292},
-    {{7}, 409, 0, 1, 73, Line, 113},
-    {{7}, 409, 1, 4, 116},
-    {{7}, 409, 5, 2, 212},
-    {{7}, 409, 7, 2, 260},
-    {{8}, 394, 0, 1, 90},
-    {{8}, 394, 1, 7, 116},
-    {{8}, 394, 8, 3, 292},
-    {{9}, 414, 0, 1, 90},
-    {{9}, 414, 1, 2, 180},
-    {{9}, 414, 7, 3, 292},
-    {{10, 58}, 447, 0, 1, 90},
-    {{10, 58}, 447, 5, 4, 228},
-    {{11}, 449, 0, 14, 110},
-    {{12}, 282, 0, 1, 90},
-    {{12}, 453, 38, 11, 179, 14},
-    {{13}, 453, 49, 2, 116},
-    {{13}, 453, 51, 15, 179, 14},
-    {{14}, 461, 0, 1, 90},
-    {{14}, 461, 3, 3, 164},
-    {{14}, 461, 6, 8, 228},
-    {{57}, 525, 0, 0, 116},
-    {{163, 165}, 282, 0, 2, 116},
-    {{163, 165}, 282, 2, 3, 202, 24},
-    {{163, 165}, 282, 5, 2, 286, 24},
-    {{163, 165}, 282, 7, 1, 346},
-};
-
-// Texts of the summary: above the list, for each line, and below it.
-struct SummaryTexts {
-    int mode, group, first, line, last;
-    TextId count; // is followed by the price
-};
-constexpr SummaryTexts Summaries[] = {{50, 380, 11, 14, 17, {380, 15}},
-                                      {51, 409, 9, 12, 15, {409, 13}},
-                                      {52, 394, 11, 14, 17, {394, 15}},
-                                      {53, 414, 10, 14, 0, {414, 15}},
-                                      {54, 414, 10, 13, 0, {430, 4}}};
-
 } // namespace
 
 void ShopDoor::Show(int mode) {
@@ -110,53 +51,12 @@ Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
                           : Size{230, 460}}},
       m_game{game}, m_shopping{shopping}, m_scroll{shopping.lines} {
     Pictures({{[this] { return Board(mode()); }, {0, 0}}});
-    AddPages();
+    AddIntroductions(*this, shopping);
     AddList();
     AddNumbers();
     AddPurse();
     AddSummaries();
     AddButtons();
-}
-
-void Shop::AddPages() {
-    constexpr int faces = 15; // from this portrait on, another set of pictures is used
-    Pictures({{[this] {
-                   return PictureId{"quest", 0, faces + PortraitOf(*m_shopping.kind(), m_shopping.keeper())};
-               },
-               {79, 10},
-               {.when = [this] {
-                   const ShopKind* kind = m_shopping.kind();
-                   return kind && mode() != kind->list && PortraitOf(*kind, m_shopping.keeper()) > 0;
-               }}}});
-    for (const auto& [modes, group, first, count, y, step, x] : PageTexts) {
-        const int there = ui().texts.GetGameTextCount(group) - first + 1;
-        const int shown = std::clamp(count == 0 ? there : std::min(count, there), 0, (428 - y) / step);
-        if (shown > 0)
-            Texts({{TextId{group, first},
-                    {x, y},
-                    Align::Centre,
-                    "",
-                    {.count = shown, .step = {0, step}, .modes = modes}}});
-    }
-    // The shop that exchanges points.
-    Texts({{PointShopTitle, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
-    constexpr std::uint32_t first = 44, second = 89; // the types of two who tell what an exchange costs
-    constexpr std::pair<std::uint32_t, TextId> changers[] = {
-        {first, {324, 12}}, {second, {324, 13}}, {90, {324, 14}}, {91, {324, 16}}, {1044, {324, 15}}};
-    for (const auto& [who, name] : changers)
-        Texts({{name, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
-                                                         return m_shopping.keeper().type == type;
-                                                     }}}});
-    const auto tellsPrice = [this] {
-        const auto who = m_shopping.keeper().type;
-        return who == first || who == second;
-    };
-    Texts({{ChangePrice, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = tellsPrice}},
-           {ChangePrice + 1,
-            {13, 347},
-            Align::Left,
-            "",
-            {.count = 2, .step = {0, 14}, .modes = {3, 4, 5}, .when = tellsPrice}}});
 }
 
 void Shop::AddList() {
@@ -263,7 +163,7 @@ void Shop::AddSummaries() {
     };
     List({.scroll = m_summaryScroll,
           .at = {0, 112},
-          .step = Line,
+          .step = 16,
           .columns = {{column(&SummaryLine::whole), {115, 0}, Align::Centre},
                       {column(&SummaryLine::count), {88, 0}, Align::Centre},
                       {column(&SummaryLine::price), {142, 0}, Align::Centre}},
@@ -318,7 +218,11 @@ void Shop::OnOpen(int mode) {
     m_selected = 0;
     m_scroll.MoveTo(0);
     if (mode == kind->list) m_shopping.EmptyBasket(); // the old basket may have been for another purse
-    if (mode == kind->summary) SumUp();
+    if (mode == kind->summary) {
+        m_summary = SumUp(*kind, m_shopping.goods(), m_ui.texts);
+        m_summaryScroll.SetCount(static_cast<int>(m_summary.size()));
+        m_summaryScroll.MoveTo(0);
+    }
     if (mode == kind->page && !HasIntroduction(*kind)) m_shopping.AskWhatThereIs();
     m_shopping.OnShown(mode);
 }
@@ -343,10 +247,10 @@ std::string Shop::OwnedText() const {
     const bool sells = m_shopping.sells();
     const auto owned = sells ? m_game.world.own.gold : m_shopping.Owned(line);
     const auto after = sells ? owned + total : owned - std::min(owned, total);
-    if (kind.purse == Purse::Gold || kind.purse == Purse::GoldAndPoints || sells)
-        return total == 0 ? Money(owned)
-                          : Sprintf("($0%c%s) %s", sells ? '+' : '-', Money(total), Money(after));
-    return total == 0 ? "$6" + std::to_string(owned) : Sprintf("$2($6-%I64u$2) $8%I64u", total, after);
+    const char sign = sells ? '+' : '-';
+    if (kind.purse == Purse::Gold || kind.purse == Purse::GoldAndPoints)
+        return total == 0 ? Money(owned) : Sprintf("($0%c%s) %s", sign, Money(total), Money(after));
+    return total == 0 ? "$6" + std::to_string(owned) : Sprintf("$2($6%c%I64u$2) $8%I64u", sign, total, after);
 }
 
 std::string Shop::WeightText() const {
@@ -362,41 +266,6 @@ void Shop::Confirm() {
     if (const int next = m_shopping.ConfirmBasket(mode()); next != mode()) m_ui.windows.ShowWindow(next, Id);
 }
 
-void Shop::SumUp() {
-    m_summary.clear();
-    const auto found = std::ranges::find(Summaries, mode(), &SummaryTexts::mode);
-    const SummaryTexts* texts = found == std::end(Summaries) ? nullptr : found;
-    const auto add = [this](std::string whole) { m_summary.push_back({std::move(whole), {}, {}}); };
-    for (int i = 0; texts && i < 3; ++i) add(Text(texts->group, texts->first + i));
-    int units = 0;
-    for (const MarketSlot& slot : m_shopping.goods()) {
-        if (slot.unitsChosen == 0) continue;
-        units += slot.unitsChosen;
-        const auto price =
-            slot.pointPrice > 0 ? slot.pointPrice * static_cast<unsigned>(slot.unitsChosen) : TotalOf(slot);
-        if (texts) {
-            add(Text(texts->group, texts->line, slot.item.name));
-            m_summary.push_back({{},
-                                 Text(texts->count.group, texts->count.index, slot.unitsChosen),
-                                 Text(texts->count.group, texts->count.index + 1, price)});
-        } else {
-            add("$6" + slot.item.name);
-            m_summary.push_back({{}, "x " + std::to_string(slot.unitsChosen), "$1" + Money(price) + " $6P"});
-        }
-    }
-    if (texts && texts->last > 0) add(Text(texts->group, texts->last));
-    if (m_shopping.kind()->purse == Purse::FightingSpirit) {
-        add(Text(SpiritTotal, Total(m_shopping.goods()).price, units));
-        for (int i = 0; i < 4; ++i) add(Text(SpiritRules + i));
-    }
-    if (m_shopping.kind()->list == BallShop) {
-        add(Text(MoneyTotal, Total(m_shopping.goods()).price));
-        add(Text(CountTotal, units));
-    }
-    m_summaryScroll.SetCount(static_cast<int>(m_summary.size()));
-    m_summaryScroll.MoveTo(0);
-}
-
 void Shop::DrawContent(const Canvas& canvas) {
     const ShopKind* kind = m_shopping.kind();
     const MarketSlot* slot = selected();
@@ -407,19 +276,7 @@ void Shop::DrawContent(const Canvas& canvas) {
                   .endurance = slot->item.endurance});
     constexpr int middle = 129;
     const TextStyle inWindow{.align = Align::Centre, .width = 2 * (area().width() - middle) - 4};
-    if (mode() == BallShop) {
-        const auto owned = m_shopping.PointsFor(m_selected);
-        const auto spent = slot->pointPrice * static_cast<unsigned>(slot->unitsChosen);
-        canvas.Text({middle, 21}, "$6" + slot->item.name, inWindow);
-        canvas.Text({middle, 38}, Text(PriceLabel) + "$0" + format_comma_u64(slot->price), Align::Centre);
-        canvas.Text({middle, 52}, Sprintf("$6%s:%s $0", slot->item.name, format_comma_u64(slot->pointPrice)),
-                    Align::Centre);
-        canvas.Text({middle, 66},
-                    Sprintf(spent == 0 ? "(%s / %s)" : "(- %s / %s)", format_comma_u64(spent),
-                            format_comma_u64(owned - std::min(owned, spent))),
-                    Align::Centre);
-        return;
-    }
-    for (const auto& [y, text] : DescribeGoods(*slot, ExchangesPoints(*kind), ui().texts))
-        canvas.Text({middle, y}, text, inWindow);
+    const auto lines = mode() == BallShop ? DescribeBall(*slot, m_shopping.PointsFor(m_selected), ui().texts)
+                                          : DescribeGoods(*slot, ExchangesPoints(*kind), ui().texts);
+    for (const auto& [y, text] : lines) canvas.Text({middle, y}, text, inWindow);
 }

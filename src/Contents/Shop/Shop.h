@@ -3,6 +3,7 @@
 // ShopKinds.h lists the modes.
 
 #include "Interface/Window.h"
+#include "Shop/ShopSummary.h"
 #include "Shop/Shopping.h"
 
 // A kind of shop that has its own window number.
@@ -19,7 +20,6 @@ public:
     Shop(Ui& ui, const GameTools& game, Shopping& shopping);
 
 private:
-    void AddPages();
     void AddList();
     void AddNumbers();
     void AddPurse();
@@ -36,7 +36,6 @@ private:
     std::string OwnedText() const;
     std::string WeightText() const;
     void Confirm();
-    void SumUp();
 
     const GameTools& m_game;
     Shopping& m_shopping;
@@ -44,9 +43,6 @@ private:
     std::size_t m_selected = 0;
     Hook m_allClicks;
 
-    struct SummaryLine {
-        std::string whole, count, price;
-    };
     std::vector<SummaryLine> m_summary;
     ScrollModel m_summaryScroll{.visible = 19};
 };

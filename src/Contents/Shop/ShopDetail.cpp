@@ -1,7 +1,10 @@
 #include "Shop/ShopDetail.h"
 
+#include "Graphic/TextCodes.h"
 #include "Support/Format.h"
 #include "World/Items/ItemKinds.h"
+
+#include <algorithm>
 
 namespace {
 
@@ -43,8 +46,19 @@ Labels LabelsOf(const equip_data& item) {
     return {Defence, Level, Dodging, Speed, Defence};
 }
 
-bool IsIn(std::uint32_t number, std::uint32_t first, std::uint32_t last) {
-    return first <= number && number <= last;
+struct Range {
+    std::uint32_t first, last;
+    constexpr bool Has(std::uint32_t number) const { return first <= number && number <= last; }
+};
+constexpr Range HidesSecond{12'000, 14'999};
+constexpr Range ForDodging{10'001, 10'099}, ForPower[] = {{10'200, 11'299}, {11'400, 11'499}};
+constexpr Range WithUses{44'101, 44'300};
+
+// What the item's second property is.
+Label LabelOfB(const equip_data& item, Label usual) {
+    if (ForDodging.Has(item.serial)) return Dodging;
+    const bool power = std::ranges::any_of(ForPower, [&](const Range& of) { return of.Has(item.serial); });
+    return power ? Power : usual;
 }
 
 std::string Heading(const MarketSlot& slot, const TextDeal& texts) {
@@ -57,48 +71,57 @@ std::string Heading(const MarketSlot& slot, const TextDeal& texts) {
     return heading + Sprintf("$0 ($%c%d$0/%d)", state, slot.durability, slot.maxDurability);
 }
 
+// The line with two values, such as the level; empty when the item has neither.
+std::string ValuesText(const MarketSlot& slot, const Labels& labels, const TextDeal& texts) {
+    const equip_data& item = slot.item;
+    const auto show = [&texts](Label label, int value) {
+        return Sprintf("%s%d", texts.GetGameText(LabelTexts, label), value);
+    };
+    if (item.category == Stone) return show(labels.a, item.aux1);
+    if (slot.valueB == 0)
+        return slot.valueA == 0 ? "" : show(WithUses.Has(item.serial) ? Uses : labels.a, slot.valueA);
+    std::string values = show(labels.a, slot.valueA);
+    if (item.category != Supplies && slot.difference != 0)
+        values += Sprintf("$0($%c%+d$0)", slot.difference < 0 ? 'B' : '1', slot.difference);
+    return values + " $0" + show(LabelOfB(item, labels.b), slot.valueB);
+}
+
 } // namespace
 
 std::vector<ShopDetailLine> DescribeGoods(const MarketSlot& slot, bool forPoints, const TextDeal& texts) {
     const equip_data& item = slot.item;
     const auto label = [&texts](int index) { return texts.GetGameText(LabelTexts, index); };
     const Labels labels = LabelsOf(item);
-    std::vector<ShopDetailLine> lines{{21, Heading(slot, texts)}};
+    const std::string values = ValuesText(slot, labels, texts);
+    const bool hasPrimary = slot.primaryValue != 0, isFood = item.category == Supplies;
+    const bool hasSecond = item.param4 != 0 && !HidesSecond.Has(static_cast<std::uint32_t>(item.id));
 
-    const int lower = slot.primaryValue == 0 ? 4 : 0;
-    const bool hasSecond = item.param4 != 0 && !IsIn(static_cast<std::uint32_t>(item.id), 12000, 14999);
-    const std::string second = Sprintf("$0%s%d ", label(labels.second), item.param4);
-    if (slot.primaryValue != 0) {
-        const std::string primary = Sprintf("%s%d ", label(labels.primary), slot.primaryValue);
-        int y = slot.valueA != 0 || item.category == Weapon ? 64 : 54;
-        if (slot.bonus != 0) y = item.category == Supplies ? 54 : 70;
-        lines.push_back({y, hasSecond ? primary + second : primary});
-        if (slot.bonus != 0 && item.category == Supplies && !hasSecond)
-            lines.push_back(
-                {70, Sprintf(slot.bonus > 0 ? "%s+%d " : "$5%s%d $0", label(labels.bonus), slot.bonus)});
-    } else if (hasSecond) {
-        lines.push_back({lower + 64, second});
-    }
-
-    lines.push_back(
-        {lower + 36, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(PointsLabel) : label(Price),
-                             slot.price, label(Weight), item.weight)});
-
-    const int values = lower + 50;
-    if (item.category == Stone) {
-        lines.push_back({values, Sprintf("%s%d", label(labels.a), item.aux1)});
-    } else if (slot.valueB != 0) {
-        const std::uint32_t serial = item.serial;
-        const Label b = IsIn(serial, 10001, 10099)                                 ? Dodging
-                        : IsIn(serial, 10200, 11299) || IsIn(serial, 11400, 11499) ? Power
-                                                                                   : labels.b;
-        std::string a = Sprintf("%s%d", label(labels.a), slot.valueA);
-        if (item.category != Supplies && slot.difference != 0)
-            a += Sprintf("$0($%c%+d$0)", slot.difference < 0 ? 'B' : '1', slot.difference);
-        lines.push_back({values, Sprintf("%s $0%s%d", a, label(b), slot.valueB)});
-    } else if (slot.valueA != 0) {
-        const Label a = IsIn(item.serial, 44101, 44300) ? Uses : labels.a;
-        lines.push_back({values, Sprintf("%s%d", label(a), slot.valueA)});
-    }
+    // With fewer lines, they are further apart.
+    const int last = slot.bonus != 0 && !isFood ? 70 : values.empty() && item.category != Weapon ? 54 : 64;
+    const int lower = !hasPrimary || last == 54 ? 4 : 0;
+    std::vector<ShopDetailLine> lines{
+        {21, Heading(slot, texts)},
+        {36 + lower, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(PointsLabel) : label(Price),
+                             slot.price, label(Weight), item.weight)}};
+    if (!values.empty()) lines.push_back({50 + lower, values});
+    const std::string second = hasSecond ? Sprintf("$0%s%d ", label(labels.second), item.param4) : "";
+    if (hasPrimary)
+        lines.push_back({last, Sprintf("%s%d ", label(labels.primary), slot.primaryValue) + second});
+    else if (hasSecond)
+        lines.push_back({64 + lower, second});
+    if (hasPrimary && !hasSecond && isFood && slot.bonus != 0)
+        lines.push_back(
+            {last + 16, Sprintf(slot.bonus > 0 ? "%s+%d " : "$5%s%d $0", label(labels.bonus), slot.bonus)});
     return lines;
+}
+
+std::vector<ShopDetailLine> DescribeBall(const MarketSlot& slot, std::uint64_t points,
+                                         const TextDeal& texts) {
+    const auto spent = slot.pointPrice * static_cast<unsigned>(slot.unitsChosen);
+    const auto& name = slot.item.name;
+    return {{21, "$6" + name},
+            {38, texts.GetGameText(LabelTexts, Price) + "$0" + format_comma_u64(slot.price)},
+            {52, Sprintf("$6%s:%s $0", name, format_comma_u64(slot.pointPrice))},
+            {66, Sprintf(spent == 0 ? "(%s / %s)" : "(- %s / %s)", format_comma_u64(spent),
+                         format_comma_u64(points - std::min(points, spent)))}};
 }

@@ -11,3 +11,5 @@ struct ShopDetailLine {
     std::string text;
 };
 std::vector<ShopDetailLine> DescribeGoods(const MarketSlot& slot, bool forPoints, const TextDeal& texts);
+// A black blood ball costs money and points; `points` is how many the hero has.
+std::vector<ShopDetailLine> DescribeBall(const MarketSlot& slot, std::uint64_t points, const TextDeal& texts);

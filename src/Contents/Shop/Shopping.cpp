@@ -1,11 +1,13 @@
 #include "Shop/Shopping.h"
 
 #include "Shop/Shop.h"
+#include "Support/GameText.h"
 #include "World/Items/ItemKinds.h"
 
 Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
-        {140, {1, 6, 30, 31, 35, 36, 39, 43, 47}, &Shopping::RecvShopNote},
+        {140, {1, 6, 31, 35, 36, 39, 43, 47}, &Shopping::LogNote},
+        {140, 30, [](Shopping&) {}},
         {140, {2, 22, 57}, &Shopping::RecvShopItem},
         {140, {3, 23}, &Shopping::RecvShopOpen},
         {140, 5, &Shopping::RecvShopSub5},
@@ -111,33 +113,47 @@ int Shopping::coinType() const {
 
 int Shopping::number() const { return m_game.ui.windows.GetWindow(Shop::Id)->mode(); }
 
-// The basket never exceeds what the hero can pay, so the player needn't be told.
-void Shopping::RecvShopNote(PacketReader in) {
-    constexpr std::pair<int, std::string_view> notes[] = {{35, " 교환권이 모자름"},
-                                                          {36, " 교환권이 충분함"},
-                                                          {39, " 무림공적이 모자름"},
-                                                          {43, " 투혼이 모자름"},
-                                                          {47, " 훈장이 모자름"}};
-    std::string_view says;
-    for (const auto& [sub, text] : notes)
-        if (sub == in.sub()) says = text;
-    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d%s", in.sub(), number(), says);
+// What the server says about the hero's purse. The basket never exceeds it, so the player needn't be told.
+void Shopping::LogNote(PacketReader in) {
+    constexpr std::pair<int, const char*> notes[] = {{35, "RECV::P_SHOP_SUB_35 : %d 교환권이 모자름"},
+                                                     {36, "RECV::P_SHOP_SUB_36 : %d 교환권이 충분함"},
+                                                     {39, "RECV::P_SHOP_SUB_39 : %d 무림공적이 모자름"},
+                                                     {40, "RECV::P_SHOP_SUB_40 : %d 무림공적이 충분함"},
+                                                     {43, "RECV::P_SHOP_SUB_43 : %d 투혼이 모자름"},
+                                                     {44, "RECV::P_SHOP_SUB_44 : %d 투혼이 충분함"},
+                                                     {47, "RECV::P_SHOP_SUB_47: %d 훈장이 모자름"},
+                                                     {48, "RECV::P_SHOP_SUB_48: %d 훈장이 충분함"}};
+    const auto* note = std::ranges::find(notes, in.sub(), &std::pair<int, const char*>::first);
+    if (note == std::end(notes))
+        m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d", in.sub(), number());
+    else
+        m_game.world.log.Print(note->second, number());
 }
 
 // True for an answer about the other list, which the player has left meanwhile.
 bool Shopping::IsLate(int sub) const { return m_sells != (sub == 22 || sub == 23); }
 
 void Shopping::RecvShopItem(PacketReader in) {
-    constexpr int exchange = 57;
+    constexpr int sale = 2, exchange = 57;
     if (IsLate(in.sub())) return;
-    m_game.world.log.Print(in.sub() == exchange
-                               ? "Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d"
-                               : "RECV::P_SHOP_SUB_" + std::to_string(in.sub()) + " : %d, %d",
-                           number(), m_goods.size());
-    MarketSlot slot = in.sub() == 2          ? ReadShopSub2(in)
-                      : in.sub() == exchange ? ReadShopExchangeItem(in)
-                                             : ReadShopSub22(in);
-    Take(std::move(slot));
+    XLog& log = m_game.world.log;
+    if (in.sub() == sale) {
+        PacketReader kind = in;
+        const int type = kind.skip(4).u8(), subtype = kind.u8();
+        log.Print("RECV::P_SHOP_SUB_2: %d, %d (type : %d, sub : %d)", number(), m_goods.size(), type,
+                  subtype);
+        Take(ReadShopSub2(in));
+    } else if (in.sub() == exchange) {
+        log.Print("Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d", number(),
+                  m_goods.size());
+        MarketSlot slot = ReadShopExchangeItem(in);
+        log.Print("name : %s, price %lld exitemName %s", GameText{slot.item.name}, slot.price,
+                  GameText{slot.currencyName});
+        Take(std::move(slot));
+    } else {
+        log.Print("RECV::P_SHOP_SUB_22 : %d, %d", number(), m_goods.size());
+        Take(ReadShopSub22(in));
+    }
 }
 
 void Shopping::Take(MarketSlot slot) {
@@ -173,8 +189,8 @@ void Shopping::RecvShopAnswer(PacketReader in) {
     if (!m_kind || m_kind->confirm != Confirm::Asks || number() != m_kind->list ||
         CoinOf(coinType()).total + 3 != in.sub())
         return;
-    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d", in.sub(), m_kind->summary);
     m_game.ui.windows.ShowWindow(m_kind->summary, Shop::Id);
+    LogNote(in);
 }
 
 void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
@@ -332,8 +348,9 @@ int Shopping::ConfirmBasket(int mode) {
 void Shopping::SendTotal(const BasketTotal& total) {
     const Coin& coin = CoinOf(coinType());
     if (coin.total == 0) return;
-    m_game.world.log.Print("SEND::P_SHOP_SUB_%d 아이템 ID : %d, 주화타입 %d 가격 : %I64d", coin.total,
-                           keeper().npc, coinType(), total.price);
+    m_game.world.log.Print(coin.wholeSum ? "SEND::P_SHOP_SUB_%d 아이템 ID : %d 주화타입 %d 총 가격 : %I64d"
+                                         : "SEND::P_SHOP_SUB_%d 아이템 ID : %d, 주화타입 %d 가격 : %I64d",
+                           coin.total, keeper().npc, coinType(), total.price);
     PacketWriter packet{140, coin.total};
     packet.u16(keeper().npc);
     m_game.net.current().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));

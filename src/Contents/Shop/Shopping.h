@@ -61,7 +61,7 @@ private:
     BasketLimits LimitsFor(std::size_t line) const;
     bool HasNoRoom(std::size_t line) const;
 
-    void RecvShopNote(PacketReader in);
+    void LogNote(PacketReader in);
     bool IsLate(int sub) const;
     void RecvShopItem(PacketReader in);
     void RecvMarketCount();
