@@ -7,6 +7,7 @@
 #include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
+#include <cstdio>
 
 using namespace std::chrono_literals;
 
@@ -89,6 +90,14 @@ std::vector<PacketWriter> Show(std::string_view command) {
     return {};
 }
 
+// "/go 7 86" brings the player to this cell.
+bool Travel(Game& game, Player& player, std::string_view line) {
+    Spot to = player.character->place;
+    if (std::sscanf(std::string{line}.c_str(), "/go %d %d", &to.cell.x, &to.cell.y) != 2) return false;
+    Bring(game, *player.character, to);
+    return true;
+}
+
 // Handles commands for the server. Any other line is chat.
 bool Command(Game& game, Player& player, std::string_view line) {
     // Signs over heads, which all players of the test world can use.
@@ -99,7 +108,8 @@ bool Command(Game& game, Player& player, std::string_view line) {
     };
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
-        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn");
+        say(Plain,
+            "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn /go 7 86");
         say(Plain, "$6" + LocalsOf(game).Wishes());
         say(Plain, "$6/hall 1　/ginvite 老钱　/gally 铁剑门　]大家好");
     } else if (line == "/time") {
@@ -108,6 +118,8 @@ bool Command(Game& game, Player& player, std::string_view line) {
         say(System, "今晚村口有篝火。");
     } else if (line == "/learn") { // learns without practice
         TeachNext(game, player);
+    } else if (Travel(game, player, line)) {
+        return true;
     } else if (line == "/oops") {
         say(Error, "这里不能这样做。");
     } else {
