@@ -148,8 +148,8 @@ private:
     void FillBoxes(Player& player, GameBooks& books) {
         books.boxes.clear();
         player.Send(PacketWriter{Main, 10}.u8(1).u8(m_game.chance.Below(2)));
-        for (int box = 0; box < 9; ++box) {
-            const std::uint32_t ware = Prizes[(m_game.chance.Below(2) + box) % Cells];
+        for (int box = 0, first = m_game.chance.Below(Cells); box < 9; ++box) {
+            const std::uint32_t ware = Prizes[(first + box) % Cells];
             books.boxes.push_back(ware);
             player.Send(PacketWriter{Main, 16}.u8(1).u32(ware).text(FindWare(ware).name, 20));
         }
