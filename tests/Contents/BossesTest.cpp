@@ -48,3 +48,13 @@ TEST(BossesTest, TheHeroHitsThePartAtWhichThePlayerHasAimed) {
     EXPECT_EQ(attack.partOf(*find(BossNoise::Whole)), find(BossNoise::Part));
     EXPECT_EQ(attack.partOf(*find(BossNoise::Whole)), nullptr) << "for one hit";
 }
+
+TEST(BossesTest, MostBossesStrikeSlowly) {
+    constexpr int NoActions = 36 + 6 * 2;
+    BossNoise game;
+    game.files.Write("data\\char\\char_3b1.dat", ByteWriter{}.u8(0xFF).zeros(NoActions));
+    game.MeetBoss({});
+    const auto& boss = game.world.characters.FindNpc(BossNoise::Whole)->animation;
+    EXPECT_TRUE(boss.look());
+    EXPECT_EQ(boss.intervals[char_type::Animation::Attack], 300u);
+}

@@ -65,7 +65,7 @@ void Bosses::Enter(int zone) {
     }
 }
 
-// A boss that the zone has loaded has its own pictures.
+// A boss that the zone has loaded has its own pictures, most of which are shown slowly.
 void Bosses::Meet(const char_type& met) {
     if (met.target.boss_kind != 1 || m_bosses.empty()) return;
     const auto& data = m_game.world.data;
@@ -78,7 +78,11 @@ void Bosses::Meet(const char_type& met) {
     boss->fallen = false;
     boss->phase = {};
     char_type* body = m_game.world.characters.find_char_index(met.id());
-    if (body && boss->looks) body->animation.sprite = boss->looks;
+    if (!body || !boss->looks) return;
+    auto& look = body->animation;
+    look.sprite = boss->looks;
+    look.intervals[char_type::Animation::Attack] = boss->kind >= 20 && boss->kind < 30 ? 110 : 300;
+    look.intervals[char_type::Animation::Death] = 400;
 }
 
 // Packets about what the boss does.
