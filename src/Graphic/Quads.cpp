@@ -139,7 +139,7 @@ WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, TexelPoint place, T
 // A value that changes linearly across a triangle.
 class Plane {
 public:
-    Plane(const std::array<QuadPoint, 3>& at, const std::array<double, 3>& values) {
+    Plane(const std::array<PointF, 3>& at, const std::array<double, 3>& values) {
         const double x1 = at[1].x - at[0].x, y1 = at[1].y - at[0].y, v1 = values[1] - values[0];
         const double x2 = at[2].x - at[0].x, y2 = at[2].y - at[0].y, v2 = values[2] - values[0];
         const double area = x1 * y2 - x2 * y1;
@@ -157,7 +157,7 @@ private:
 };
 
 // The x at which a side crosses the height y. Two triangles that share the side get exactly the same result.
-double Crossing(QuadPoint a, QuadPoint b, double y) {
+double Crossing(PointF a, PointF b, double y) {
     if (a.y > b.y) std::swap(a, b);
     return a.x + (y - a.y) * (double{b.x} - a.x) / (double{b.y} - a.y);
 }
@@ -196,11 +196,11 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
     const Shade shade{corners};
 
     const Size size = picture.pixels ? picture.pixels->size() : Size{};
-    auto plane = [&](float QuadPoint::*side, int texels) {
+    auto plane = [&](float PointF::*side, int texels) {
         auto value = [&](int i) { return double{corners[i].texture.*side} * texels; };
         return Plane{at, {value(0), value(1), value(2)}};
     };
-    const Plane u = plane(&QuadPoint::x, size.width), v = plane(&QuadPoint::y, size.height);
+    const Plane u = plane(&PointF::x, size.width), v = plane(&PointF::y, size.height);
     auto fixed = [](double x, double y) {
         return TexelPoint{static_cast<std::uint32_t>(Fixed(x)), static_cast<std::uint32_t>(Fixed(y))};
     };

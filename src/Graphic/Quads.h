@@ -40,10 +40,6 @@ struct QuadStyle {
 };
 
 // Corners of quads can lie between pixels.
-struct QuadPoint {
-    float x = 0;
-    float y = 0;
-};
 struct Box {
     float x = 0;
     float y = 0;
@@ -53,6 +49,12 @@ struct Box {
     static constexpr Box at(Point p, Size s, float across = 1, float down = 1) {
         return {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(s.width) * across,
                 static_cast<float>(s.height) * down};
+    }
+    static constexpr Box around(PointF middle, float width, float height) {
+        return {middle.x - width / 2, middle.y - height / 2, width, height};
+    }
+    static constexpr Box around(PointF middle, Size s, float scale) {
+        return around(middle, static_cast<float>(s.width) * scale, static_cast<float>(s.height) * scale);
     }
 };
 
@@ -66,9 +68,9 @@ void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Textu
                                const QuadStyle& style = {});
 
 struct QuadVertex {
-    QuadPoint at;
+    PointF at;
     Colour colour = White;
-    QuadPoint texture; // position in the picture, from 0 to 1
+    PointF texture; // position in the picture, from 0 to 1
 };
 // The corners' order is bottom left, top left, bottom right, top right.
 using QuadVertices = std::array<QuadVertex, 4>;

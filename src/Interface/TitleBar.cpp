@@ -5,7 +5,6 @@
 
 namespace {
 
-PointF Exact(Point p) { return {static_cast<float>(p.x), static_cast<float>(p.y)}; }
 Point Whole(PointF p) { return {static_cast<int>(p.x), static_cast<int>(p.y)}; }
 
 } // namespace

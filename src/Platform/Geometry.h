@@ -22,6 +22,7 @@ struct PointF {
     friend constexpr PointF operator-(PointF a, PointF b) { return {a.x - b.x, a.y - b.y}; }
     friend constexpr PointF operator*(PointF a, float by) { return {a.x * by, a.y * by}; }
 };
+constexpr PointF Exact(Point p) { return {static_cast<float>(p.x), static_cast<float>(p.y)}; }
 
 struct Size {
     int width = 0;

@@ -112,8 +112,7 @@ public:
         void StandOn(Cell cell) { at = cur = target = destination = cell; }
         Point pixels() const { return {static_cast<int>(offset.x), static_cast<int>(offset.y)}; }
         PointF place() const { // in the zone, in pixels
-            const Point cell = CellOrigin(at);
-            return PointF{static_cast<float>(cell.x), static_cast<float>(cell.y)} + offset;
+            return Exact(CellOrigin(at)) + offset;
         }
         // Whether the next move is due, which then counts as made. Moves missed in a long pause are dropped.
         bool TakeMove(Milliseconds now) {

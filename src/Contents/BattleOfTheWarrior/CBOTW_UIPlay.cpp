@@ -9,8 +9,6 @@ constexpr PictureId Part(int number) { return {"BOTW_Enter", 0, number}; }
 constexpr int KindPanel = 4, FigurePanel = 6;
 constexpr int Icons[] = {2, 1, 3};
 
-PointF Exact(int x, int y) { return {static_cast<float>(x), static_cast<float>(y)}; }
-
 } // namespace
 
 CBOTW_UIPlay::CBOTW_UIPlay(Ui& ui, BattleOfTheWarrior& battle)
@@ -31,9 +29,9 @@ void CBOTW_UIPlay::OnOpen(int) {
     const int kindWidth = m_ui.Picture(Part(KindPanel)).size.width;
     const auto [width, height] = m_ui.Picture(Part(FigurePanel)).size;
     const int middle = 400 - width / 2;
-    m_panels = {{Exact(10, 432), Exact(10 - kindWidth, 442), Rect::at({-10, 400}, {150, 150})}};
+    m_panels = {{Exact({10, 432}), Exact({10 - kindWidth, 442}), Rect::at({-10, 400}, {150, 150})}};
     for (const int side : {-1, 0, 1})
-        m_panels.emplace_back(Exact(middle + side * (width + 10), 11), Exact(middle, 5 - height),
+        m_panels.emplace_back(Exact({middle + side * (width + 10), 11}), Exact({middle, 5 - height}),
                               Rect::at({190 + side * width, -20}, {400, 100}));
     m_ui.windows.close_all_windows();
     m_held = m_ui.held.Buttons({BarButtonId::GuildChat, BarButtonId::Guild, BarButtonId::ChatRooms,

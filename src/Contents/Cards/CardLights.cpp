@@ -28,12 +28,8 @@ namespace {
 void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord& ring, std::size_t frame,
               float scale, Point from, Colour colour) {
     const ImgRecord& picture = ring.frames[frame % ring.frames.size()];
-    const Point middle = who.screen() + from;
-    const float width = scale * static_cast<float>(picture.size.width),
-                height = scale * static_cast<float>(picture.size.height);
-    const Box box{static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width,
-                  height};
-    draw_texture_quad(view, box, picture, {.colour = colour, .blend = Blend::Light});
+    draw_texture_quad(view, Box::around(Exact(who.screen() + from), picture.size, scale), picture,
+                      {.colour = colour, .blend = Blend::Light});
 }
 
 } // namespace

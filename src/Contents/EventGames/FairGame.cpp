@@ -57,9 +57,7 @@ std::string FairGame::TimeLeft() const {
 void FairGame::DrawTurned(const Canvas& screen, const PictureId& id, const Turned& how) const {
     constexpr float halfTurn = 180;
     const ImgRecord picture = m_ui.Picture(id);
-    const float width = static_cast<float>(picture.size.width) * how.size,
-                height = static_cast<float>(picture.size.height) * how.size;
-    const Box box{how.middle.x - width / 2, how.middle.y - height / 2, width, height};
+    const Box box = Box::around(how.middle, picture.size, how.size);
     if (!picture.pixels || picture.kind == ImageKind::Block) // can't be turned
         return DrawImgRecord(screen.target(), {static_cast<int>(box.x), static_cast<int>(box.y)}, picture);
     draw_texture_quad_rotated(

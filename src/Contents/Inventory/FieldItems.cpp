@@ -70,11 +70,7 @@ void FieldItems::draw_placement_preview(const RenderTarget& view) const {
     const auto [alpha, scale] = Pulse[world.now() / StepTime % std::size(Pulse)];
     const equip_data& item = falling->item;
     const ImgRecord icon = get_item_icon(world.data, item.serial, item.type, 0);
-    const float width = static_cast<float>(icon.size.width) * scale;
-    const float height = static_cast<float>(icon.size.height) * scale;
     const Point middle = corner + Point{CellSize.width / 2, CellSize.height / 2};
-    draw_texture_quad(
-        view,
-        {static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width, height},
-        icon, {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});
+    draw_texture_quad(view, Box::around(Exact(middle), icon.size, scale), icon,
+                      {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});
 }

@@ -223,11 +223,8 @@ std::optional<Point> Minimap::Sheet::At(Cell cell) const {
 void Minimap::Sheet::Picture(Cell cell, const ImgRecord& picture, float scale, Colour colour) const {
     const auto at = At(cell);
     if (!at) return;
-    const float width = static_cast<float>(picture.size.width) * scale,
-                height = static_cast<float>(picture.size.height) * scale;
-    draw_texture_quad(
-        view, {static_cast<float>(at->x) - width / 2, static_cast<float>(at->y) - height / 2, width, height},
-        picture, {.colour = colour, .filter = Filter::Linear});
+    draw_texture_quad(view, Box::around(Exact(*at), picture.size, scale), picture,
+                      {.colour = colour, .filter = Filter::Linear});
 }
 
 const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
@@ -257,10 +254,7 @@ void Minimap::DrawHero(const Sheet& sheet) const {
                            static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height});
     if (!at) return;
     const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
-    const Point corner = sheet.corner + Rim;
-    draw_texture_quad(sheet.view,
-                      {at->x + static_cast<float>(corner.x) - side / 2,
-                       at->y + static_cast<float>(corner.y) - side / 2, side, side},
+    draw_texture_quad(sheet.view, Box::around(*at + Exact(sheet.corner + Rim), side, side),
                       m_game.textures.Getdata(Picture), {.colour = sheet.light, .filter = Filter::Linear});
 }
 

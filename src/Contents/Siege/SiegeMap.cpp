@@ -84,9 +84,8 @@ void SiegeMap::DrawTotems(const Minimap::Sheet& map, int castle) const {
     for (std::size_t totem = 0; totem < std::size(Totems); ++totem) {
         const auto at = map.At(Totems[totem]);
         if (!at) continue;
-        const auto [x, y] = QuadPoint{static_cast<float>(at->x), static_cast<float>(at->y)};
         if (m_war.castles[static_cast<std::size_t>(castle)].board.totems[totem] == 0)
-            draw_texture_quad_rotated(map.view, {x - side / 2, y - side / 2, side, side}, {}, turn * turns,
+            draw_texture_quad_rotated(map.view, Box::around(Exact(*at), side, side), {}, turn * turns,
                                       {.colour = Argb(0xC0FFC832)});
         const auto* npc = m_game.world.data.npcs.FindNpcInfo(FirstTotem + static_cast<std::uint32_t>(totem));
         if (!npc) continue;

@@ -66,10 +66,7 @@ bool IsAloft(const char_type& character) {
     return action == Action::Rushing || action == Action::Dashing;
 }
 
-PointF FootOf(const char_type& character, Point camera) {
-    const Point at = character.screen() + camera;
-    return {static_cast<float>(at.x), static_cast<float>(at.y)};
-}
+PointF FootOf(const char_type& character, Point camera) { return Exact(character.screen() + camera); }
 
 void Effects::create_effect(const ImageSource& source) {
     Clear();
