@@ -15,6 +15,7 @@ struct {
     {End, {376, 282}, OkButton},     {Stay, {435, 282}, CancelButton}};
 
 constexpr int Middle = 403;
+constexpr int SecondsLeft = 88; // group of the text
 constexpr PictureId Frame{"gamein", 5, 0};
 constexpr Point FrameAt{285, 177};
 constexpr Rect WidePage{157, 110, 643, 397};
@@ -177,7 +178,7 @@ void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
         screen.Text({Middle, 245}, Sprintf("Disconnection Code : %#08x", net.DisconnectionCode),
                     Align::Centre);
     if (state.exitMenu == Restart && m_seconds < Idle)
-        screen.Text({418, 245}, Sprintf(text(88), m_seconds), Align::Centre);
+        screen.Text({418, 245}, Sprintf(text(SecondsLeft), m_seconds), Align::Centre);
 }
 
 void ExitMenu::btn_close_ok() {

@@ -13,7 +13,10 @@ Titles::Titles(const GameTools& game)
                       }}});
 }
 
-std::string Titles::TextOf(int title) const { return m_game.world.texts.GetGameText(384, title); }
+std::string Titles::TextOf(int title) const {
+    constexpr int names = 384; // group of texts
+    return m_game.world.texts.GetGameText(names, title);
+}
 
 void Titles::Wear(std::optional<int> title) {
     constexpr std::size_t Longest = 12;

@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr TextId RepeatsTooMuch{14, 0}; // the first of several warnings
 constexpr std::size_t LongestTyped = 119, LongestSent = 60, LongestObject = 100;
 constexpr int BalloonColumns = 130;
 
@@ -128,7 +129,7 @@ bool Chat::Send(std::string line) {
         return false;
     case FloodGuard::Answer::Warn: {
         constexpr int warnings = 5;
-        world.Tell({14, std::exchange(m_warning, (m_warning + 1) % warnings)});
+        world.Tell(RepeatsTooMuch + std::exchange(m_warning, (m_warning + 1) % warnings));
         break;
     }
     case FloodGuard::Answer::Send:

@@ -8,6 +8,7 @@ namespace {
 constexpr TextId NobodyHeard{38, 0}, OthersWhisper{37, 0}, SystemWord{360, 7}, RefusesToHear{28, 0};
 
 constexpr int WhisperSound = 304;
+enum { Whisper = 2, ImportantWhisper = 7 }; // the important one can't be refused
 constexpr std::size_t LongestLine = 255, LongestWhisper = 59;
 
 void SendCharChatReject(CFenNetMngr& net, std::string_view name) {
@@ -21,7 +22,7 @@ Hearing::Hearing(Chat& chat) : m_chat{chat}, m_packets{chat.net.game(), *this} {
     m_packets.Attach({
         {99, 0, &Hearing::RecvRefused},
         {100, 1, &Hearing::RecvNearLine},
-        {100, {2, 7}, &Hearing::RecvWhisper},
+        {100, {Whisper, ImportantWhisper}, &Hearing::RecvWhisper},
         {100, 3, &Hearing::RecvCeremonyLine},
         {100, 4, &Hearing::RecvPlainLine},
         {100, 99, &Hearing::RecvError},
@@ -38,7 +39,6 @@ void Hearing::RecvNearLine(PacketReader in) {
     m_chat.Hear(Channel::Near, {speaker, std::move(name), std::move(text)});
 }
 
-// Important whispers come in another packet and can't be refused.
 void Hearing::RecvWhisper(PacketReader in) {
     const auto from = in.u32();
     const bool echo = in.skip(4).u8() != 0;
@@ -48,7 +48,7 @@ void Hearing::RecvWhisper(PacketReader in) {
     if (!echo) {
         m_chat.whisperNames.remember_whisper_name(Sprintf("'%s ", partner), false);
         const bool refused = m_chat.options.Refuses(RequestKind::Whispers) || m_chat.IsBlocked(partner);
-        if (in.sub() == 2 && refused) return SendCharChatReject(m_chat.net, partner);
+        if (in.sub() == Whisper && refused) return SendCharChatReject(m_chat.net, partner);
     }
     if (text.empty()) { // the whisper has reached nobody
         if (!echo) return;

@@ -6,6 +6,13 @@
 
 #include <algorithm>
 
+namespace {
+
+// Groups of texts.
+constexpr int RingEffects = 412, RingWear = 413, BraceletLines = 427, BraceletEffects = 450;
+
+} // namespace
+
 ItemDetail::ItemDetail(World& world, CFenNetMngr& net, ItemRequests& requests, Ui& ui)
     : m_world{world}, m_requests{requests}, m_ui{ui}, m_text{world.texts, world.data},
       m_packets{net.game(), *this}, m_window{ui.windows.Provide<ItemDetailView>(*this)} {
@@ -125,8 +132,8 @@ void ItemDetail::RecvItemDataViewExRing(PacketReader in) {
     const int index = in.i16(), value = in.u8(), endurance = in.u8();
     m_world.log.Print("RECV::P_ITEM_DATA_VIEW_EX_RING index %d, value %d, endunum %d", index, value,
                       endurance);
-    const auto effect = Sprintf(m_world.texts.GetGameText(412, index - 1), value);
-    Append("\n" + m_world.texts.GetGameText(413, endurance) + "\n\n" + effect);
+    const auto effect = Sprintf(m_world.texts.GetGameText(RingEffects, index - 1), value);
+    Append("\n" + m_world.texts.GetGameText(RingWear, endurance) + "\n\n" + effect);
 }
 
 void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
@@ -139,7 +146,7 @@ void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
         index >= 0 && index < std::ssize(Lines) ? Lines[static_cast<std::size_t>(index)] : Nothing;
     std::string text;
     for (int line = 0; line < 3; ++line)
-        if (shown & 1 << line) text += "\n" + m_world.texts.GetGameText(427, line);
+        if (shown & 1 << line) text += "\n" + m_world.texts.GetGameText(BraceletLines, line);
     Append(text);
 }
 
@@ -169,7 +176,7 @@ void ItemDetail::RecvItemDataViewExBraceletNew(PacketReader in) {
         std::vector<int> values;
         for (auto value : in.entries(in.u16(), 2)) values.push_back(value.u16());
         if (number == 0) continue;
-        const auto text = FillBracelet(m_world.texts.GetGameText(450, number - 1), values);
+        const auto text = FillBracelet(m_world.texts.GetGameText(BraceletEffects, number - 1), values);
         if (!text) return;
         all += (all.empty() ? "" : "\n") + *text;
     }

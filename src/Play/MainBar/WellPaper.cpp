@@ -17,7 +17,7 @@ constexpr std::array Levels = {0, 1, 2, 1};
 constexpr int RowHeight = 80;
 
 constexpr int Names = 323; // group of texts with the buttons' names
-constexpr TextId UnfoldName{Names, 7};
+constexpr TextId UnfoldName{Names, 7}, SpiritNames{430, 0}, ChatIsLogged{360, 2};
 
 constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
@@ -143,8 +143,8 @@ void WellPaper::AddTexts() {
     });
     const auto spirit = [this](int text, const std::uint32_t& value) {
         return [this, text, &value] {
-            return Sprintf("$8%s: %d / %d (%0.1f%%)", strip_color_codes(Text(430, text)), value, WholeSpirit,
-                           100 * Part(value, WholeSpirit));
+            return Sprintf("$8%s: %d / %d (%0.1f%%)", strip_color_codes(Text(SpiritNames + text)), value,
+                           WholeSpirit, 100 * Part(value, WholeSpirit));
         };
     };
     HoverTexts({
@@ -176,7 +176,7 @@ void WellPaper::DrawContent(const Canvas& canvas) {
         canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
                        {.anchor = Anchor::BottomMiddle});
     m_messages.Draw(canvas.Moved(Point{} - m_area.origin()));
-    if (m_chat.log.writing()) canvas.Text({518, -RowHeight * GetExpandLevel()}, Text(360, 2));
+    if (m_chat.log.writing()) canvas.Text({518, -RowHeight * GetExpandLevel()}, Text(ChatIsLogged));
 }
 
 bool WellPaper::OnWheel(int steps, Point at) {
