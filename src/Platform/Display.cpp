@@ -313,8 +313,10 @@ private:
             return ActivationEvent{true};
         case SDL_WINDOWEVENT_FOCUS_LOST:
             return ActivationEvent{false};
-        case SDL_WINDOWEVENT_LEAVE: // so that no button stays highlighted
-            return MouseMoveEvent{{-1, -1}};
+        case SDL_WINDOWEVENT_LEAVE:
+            if (SDL_GetMouseState(nullptr, nullptr) != 0)
+                return {};                                  // what is being dragged stays at the edge
+            return MouseMoveEvent{MouseMoveEvent::Outside}; // so that no button stays highlighted
         case SDL_WINDOWEVENT_MINIMIZED:
             return VisibilityEvent{true};
         case SDL_WINDOWEVENT_RESTORED:

@@ -49,7 +49,10 @@ struct MouseButtonEvent {
     Modifiers modifiers;
 };
 struct MouseMoveEvent {
-    Point at; // left of and above the picture when the pointer has left the window
+    // Where the pointer is when it has left the window: so far away that nothing of it is drawn.
+    static constexpr Point Outside{-1000, -1000};
+
+    Point at;
 };
 struct MouseWheelEvent {
     int steps; // positive: away from the player

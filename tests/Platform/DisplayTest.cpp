@@ -108,7 +108,7 @@ TEST_F(DisplayTest, ThePointerLeaves) {
     event.type = SDL_WINDOWEVENT;
     event.window.event = SDL_WINDOWEVENT_LEAVE;
     SDL_PushEvent(&event);
-    EXPECT_EQ(next<MouseMoveEvent>().at, (Point{-1, -1}));
+    EXPECT_EQ(next<MouseMoveEvent>().at, MouseMoveEvent::Outside);
 }
 
 TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
