@@ -3,6 +3,7 @@
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
 
+#include <ranges>
 #include <set>
 
 namespace {
@@ -17,13 +18,13 @@ ButtonRef Find(const Ui& ui, const ButtonId& key) {
     return ui.buttons.Exists(name) ? ui.buttons.GetButton(name) : nullptr;
 }
 
-// Named buttons of windows aren't in the table.
-template <typename Call>
-void EachButton(const Ui& ui, Call call) {
-    for (auto& button : ui.windows.AllButtons()) call(button);
-    for (auto& button : ui.table.all())
-        if (button) call(button);
-    for (auto& [name, button] : ui.buttons.all()) call(button);
+// Some buttons of windows are in neither table, and some in the tables belong to no window.
+std::vector<ButtonRef> AllButtons(const Ui& ui) {
+    auto buttons = ui.windows.AllButtons();
+    std::ranges::copy(ui.table.all(), std::back_inserter(buttons));
+    std::ranges::copy(std::views::values(ui.buttons.all()), std::back_inserter(buttons));
+    std::erase(buttons, nullptr);
+    return buttons;
 }
 
 // Whether the window, or the one that it belongs to, still works.
@@ -76,7 +77,8 @@ void HoldBack::Update() {
 }
 
 void HoldBack::LockButtons() {
-    EachButton(m_ui, [](auto& button) { button->lock = ButtonLock::Free; });
+    const auto all = AllButtons(m_ui);
+    for (auto& button : all) button->lock = ButtonLock::Free;
     for (auto& part : m_parts) {
         if (part.windows) {
             std::set<ButtonRef> kept;
@@ -84,18 +86,16 @@ void HoldBack::LockButtons() {
                 if (Spares(part.but, *shown))
                     std::ranges::copy(shown->AllButtons(), std::inserter(kept, kept.end()));
             for (auto& key : part.buttons) kept.insert(Find(m_ui, key));
-            EachButton(m_ui, [&](auto& button) {
+            for (auto& button : all)
                 if (!kept.contains(button) && !ButtonRouting::IsOfSystemBox(button->index))
                     Lock(button, ButtonLock::Gone);
-            });
         }
         for (auto& key : part.buttons) Lock(Find(m_ui, key), part.how);
         if (auto held = part.window ? m_ui.windows.GetWindow(*part.window) : nullptr)
             for (auto& button : held->AllButtons()) Lock(button, part.how);
     }
-    EachButton(m_ui, [](auto& button) {
+    for (auto& button : all)
         if (button->IsLocked() && button->state == ButtonState::Hover) button->state = ButtonState::Normal;
-    });
 }
 
 bool HoldBack::HoldsEdit(int slot) const {

@@ -29,7 +29,7 @@ public:
 
     const HeroPlan& plan() const { return m_plan; }
     void play_reset_targets();
-    // False while a spell holds the hero or the character under the pointer.
+    // True while a spell holds the hero or the character under the pointer: a click must wait.
     bool check_target_in_reach() const;
 
     HeroSteps steps;
