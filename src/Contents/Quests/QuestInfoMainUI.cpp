@@ -174,7 +174,7 @@ QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal
 }
 
 void QuestInfoMainUI::OnOpen(int) {
-    m_menu = m_ui.held.Buttons({266, 267, 268, 278}, ButtonLock::Inert);
+    m_menu = m_ui.held.Window(WindowId::SystemOption);
     Turn(1);
 }
 
