@@ -1,11 +1,13 @@
 #include "Framework/StartUp.h"
 #include "Platform/Programs.h"
 
-#include <cstdlib>
+#include <csignal>
 #include <random>
 
 // The game's folder is the current one.
 int main(int count, char** words) {
+    std::signal(SIGPIPE, SIG_IGN); // the game goes on when nobody reads its messages any more
+
     std::string commandLine;
     for (int i = 1; i < count; ++i) commandLine += (i > 1 ? " " : "") + std::string{words[i]};
 

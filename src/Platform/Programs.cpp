@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <csignal>
 #include <fcntl.h>
 #include <linux/close_range.h>
 #include <string_view>
@@ -25,6 +26,7 @@ bool Start(std::string program, std::vector<std::string> arguments) {
         if (started > 0) _exit(0);
         if (started == 0) {
             close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
+            std::signal(SIGPIPE, SIG_DFL); // the client ignores it, and the program would, too
             execvp(words[0], words.data());
         }
         const char failed = 1;

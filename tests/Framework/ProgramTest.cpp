@@ -38,3 +38,13 @@ TEST(ProgramTest, EndsWithTheNumbersThatLaunchersKnow) {
     fs::remove_all(folder / "data");
     EXPECT_EQ(RunProgram(folder, "play"), 13);
 }
+
+TEST(ProgramTest, GoesOnWhenNobodyReadsItsMessages) {
+    const TestMachine machine;
+    fs::remove_all(machine.folder.path() / "data");
+    const auto command = "cd '" + machine.folder.path().string() +
+                         "' && { sleep 0.2; SDL_VIDEODRIVER=dummy '" + fs::absolute(CLIENT).string() +
+                         "' play; echo $? >code; } 2>&1 | true";
+    EXPECT_EQ(std::system(command.c_str()), 0);
+    EXPECT_EQ(machine.Text("code"), "13\n");
+}
