@@ -1,6 +1,7 @@
 #include "HunterClub/HunterClub.h"
 
 #include "HunterClub/RaidParty.h"
+#include "Network/PacketLine.h"
 #include "Play/CharacterMenu.h"
 #include "Play/Invitations.h"
 #include "Support/GameText.h"
@@ -15,6 +16,15 @@ constexpr std::size_t LongestName = 12;
 constexpr int Leaving = 2; // mode of the dialog
 
 enum Command { Create = 10, InviteByName = 20, Accept = 24, Refuse = 25, Out = 30 };
+
+// %l tells whether the member leads.
+constexpr PacketLine Lines[] = {
+    {{225, ClubNews::Came},
+     "RECV::P_HUNTERCLUB_INSERT_LIST index %1 leader? %@08%l, zone %@21%2, name %@09%n "
+     "login? %@23%1(2 == log out)"},
+    {{225, ClubNews::Changed},
+     "RECV::P_HUNTERCLUB_UPDATE_LIST index %1 leader? %l, zone %2, login? %1(2 == log out)"},
+};
 
 void SendHunterclubCommand(CFenNetMngr& net, std::string_view name, int command) {
     net.game().Send(PacketWriter{225, command}.name(name));
@@ -143,6 +153,8 @@ void HunterClub::RecvEnd() {
 }
 
 void HunterClub::RecvMembers(PacketReader in) {
+    WritePacketLine(m_game.world.log, in, Lines,
+                    [](char, PacketReader& from, int) { return std::to_string(from.u8() == 0); });
     const bool known = m_club && m_club->members.Hear(in);
     OnMembers(in);
     if (in.sub() == ClubNews::NewLeader && known)

@@ -36,15 +36,14 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& it
             std::invoke(handler, siege, in);
         };
     };
+    const auto shownNowhere = [](Siege&, PacketReader) {};
     const auto reads = [logged](auto read) {
         return logged([read](Siege& siege, PacketReader in) { std::invoke(read, siege.m_war, in); });
     };
     m_packets.Attach({
         {75, 100, &Siege::RecvFightingAsk},
         {75, 113, logged(&Siege::RecvFightingTime)},
-        {75,
-         {103, 115, 118, 161, 176, 194, 211, 212, 213, 214},
-         [](Siege&) {}}, // figures that no window shows
+        {75, {103, 115, 118, 161, 176, 194, 211, 212, 213, 214}, logged(shownNowhere)},
         {75, 119, logged([](Siege& siege, PacketReader) { siege.EndWar(); })},
         {75, 183, logged(&Siege::RecvDestStatus)},
         {75, 191, &Siege::RecvDevStatus},

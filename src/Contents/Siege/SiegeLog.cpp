@@ -6,16 +6,19 @@
 namespace {
 
 // %5 is five numbers of four bytes. %c is the index of a castle, and %C its name. Not from the packet: %g is the
-// hero's guild, and %i the entry's position in the list.
+// hero's guild, and %i the entry's position in the list. %_ skips a byte.
 constexpr const char* Fight = "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 "
                               "dwOffenseBangpaID:%5 %5 %5 %5 ]";
+constexpr const char* Owner = "RECV::P_CHAR_BANGPA_CASTLE_LIST %4%_";
 constexpr PacketLine Lines[] = {
     {{75, 110}, "RECV::P_CHAR_BANGPA_FIGHTING_CHAR CI: %4, GI: %4"},
     {{75, 111}, "RECV::P_CHAR_BANGPA_FIGHTING_END CI: %4, GI: %4"},
     {{75, 112}, "RECV::P_CHAR_BANGPA_FIGHTING_CASTLE CI: %4, GI: %4"},
     {{75, 113}, "RECV::P_CHAR_BANGPA_FIGHTING_TIME %2 %2"},
     {{75, 114}, "RECV::P_CHAR_BANGPA_FIGHTING_MARK CI: %4 GI: %4"},
+    {{75, 115}, "RECV::P_CHAR_BANGPA_FIGHTING_TIME_5 CT: %@08%2 TT: %@06%2"},
     {{75, 119}, "RECV::P_CHAR_BANGPA_CASTLE_END"},
+    {{75, 163}, Owner, Owner},
     {{75, 183},
      "RECV::P_CHAR_BANGPA_SIEGE_DEST_STATUS_ANS E:%1 C1:%1 C2:%1 C3:%1",
      " G:%n %2/%2 L:%4 C:%1 D1:%1 D2:%1 D3:%1 D4:%1 D5:%1"},
@@ -70,6 +73,8 @@ void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own,
             return std::to_string(castleIndex(from));
         case 'C':
             return ToUtf8(nameOf(castleIndex(from)));
+        case '_':
+            return from.skip(1), "";
         case 'g':
             return std::to_string(own);
         default:

@@ -26,6 +26,7 @@ Colour ColourOf(int totem) {
 SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
     : m_game{game}, m_war{war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{75, 163, [](SiegeSigns& signs, PacketReader in) {
+                           signs.m_war.Log(in);
                            for (auto& owner : signs.m_flags) {
                                owner = static_cast<std::uint16_t>(in.u32());
                                in.skip(1);

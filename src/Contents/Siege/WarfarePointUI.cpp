@@ -93,10 +93,10 @@ void WarfarePointUI::DrawRows(const Canvas& canvas, const Castle& castle) const 
     const auto& score = war.ranked ? castle.ranking : castle.damage;
     const bool lit = war.blinks();
     std::uint32_t rank = unlisted, points = 0;
-    const auto line = [&](int y, std::uint32_t place, const std::string& name, std::uint32_t has,
-                          bool isOwn) {
+    const auto line = [&](int y, std::uint32_t place, const std::string& name, std::uint32_t has, bool isOwn,
+                          const char* pointColour = "$6") {
         canvas.Text({10, y}, Marked("$6", Sprintf("%d   %s", place, name), isOwn && lit));
-        canvas.Text({182, y}, Marked("$6", std::to_string(has), isOwn && lit), Align::Right);
+        canvas.Text({182, y}, Marked(pointColour, std::to_string(has), isOwn && lit), Align::Right);
     };
     for (std::size_t row = 0; row < score.rows.size(); ++row) {
         const auto& [itsGuild, itsName, has] = score.rows[row];
@@ -113,6 +113,7 @@ void WarfarePointUI::DrawRows(const Canvas& canvas, const Castle& castle) const 
         if (static_cast<int>(row) < rows()) line(33 + Line * static_cast<int>(row), place, name, has, isOwn);
     }
     if (guild == 0) return;
-    if (score.rank != 0 && score.points != 0) rank = score.rank, points = score.points;
-    line(40 + Line * rows(), rank, own, points, true);
+    const bool ranked = score.rank != 0 && score.points != 0; // by the server
+    if (ranked) rank = score.rank, points = score.points;
+    line(40 + Line * rows(), rank, own, points, true, ranked ? "$8" : "$6");
 }
