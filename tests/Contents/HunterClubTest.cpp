@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -87,6 +88,8 @@ TEST_F(HunterClubTest, TheServerTellsWhoBelongsToTheClub) {
     EXPECT_EQ(Notice(), "Wolves has a new leader");
     game.server.Says(PacketWriter{225, 102}.u8(2).u8(1).u16(0).u8(2));
     EXPECT_FALSE(club.own()->members.all()[1].online);
+    EXPECT_THAT(game.files.log.lines,
+                Contains("RECV::P_HUNTERCLUB_UPDATE_LIST index 2 leader? 0, zone 0, login? 2(2 == log out)"));
     game.server.Says(PacketWriter{225, 101}.u8(4));
     game.server.Says(PacketWriter{225, 101}.u8(4));
     EXPECT_EQ(Names(), "Mei ");

@@ -67,7 +67,7 @@ void CastleBlows::RecvAttack1(PacketReader in) {
     if (object) ShowHit(*object, damage);
 }
 
-// Another player does.
+// Another player strikes a gate or a weapon.
 void CastleBlows::RecvAttack3(PacketReader in) {
     const int argument = in.u8();
     if (char_type* who = m_game.world.characters.find_char_index(in.skip(2).u32()))
