@@ -34,9 +34,11 @@ inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};
 constexpr ButtonLook BarButton(int first) {
     return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}};
 }
-inline constexpr PictureId ChosenFrame{"btn_game", 0, 59};
 inline constexpr ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
 inline constexpr ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
 inline constexpr ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};
 inline constexpr ButtonLook RightButton{"btn_game", 3, {11, 11, 12, 11}};
 inline constexpr ButtonLook Thumb{"btn_game", 0, {25, 25, 25, 25}};
+
+// A function, so that each copy of a row shows this picture and not the next one.
+constexpr PictureId ChosenFrame() { return {"btn_game", 0, 59}; }

@@ -69,4 +69,21 @@ TEST_F(JobsTest, ARankingShowsWhoIsInItNow) {
     EXPECT_THAT(game.world.own.ranking, IsEmpty()) << "nobody may be in the next one";
 }
 
+TEST_F(JobsTest, EveryRankingIsMarkedInTheSameWay) {
+    // A point on the edge of a ranking's button.
+    const auto look = [this](int ranking) {
+        game.Render();
+        const Point at = Point{47, 42} + Point{68 * ((ranking - 1) % 3), 24 * ((ranking - 1) / 3)};
+        return game.screen.picture.row<std::uint32_t>(at.y)[static_cast<std::size_t>(at.x)];
+    };
+    Open(3);
+    const auto plain = look(1);
+    Click("Rank%d", 1);
+    const auto marked = look(1);
+    EXPECT_NE(marked, plain);
+    Click("Rank%d", 9);
+    EXPECT_EQ(look(9), marked);
+    EXPECT_EQ(look(1), plain);
+}
+
 } // namespace
