@@ -342,10 +342,16 @@ void CashShop::DrawContent(const Canvas& canvas) {
                                                       48 + shelf.step.y * (place / shelf.columns)},
                                      {105, 36}),
                             Argb(0xA0000000));
-    if (page == Waits)
-        canvas.Text({400, 232},
-                    std::string(static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / 300 % 4 + 1), '.'),
-                    Centre);
+    if (page == Waits) DrawWaitSign(canvas);
+}
+
+// A light runs along a row of squares in the middle of the empty page.
+void CashShop::DrawWaitSign(const Canvas& canvas) const {
+    constexpr int squares = 5, size = 8, step = 16;
+    const Colour dark = Argb(0x50FFD070), bright = Argb(0xFFFFD070);
+    const auto lit = static_cast<int>(m_ui.clock.GetElapsedMs() / 200 % squares);
+    for (int i = 0; i < squares; ++i)
+        canvas.Fill(Rect::at({364 + step * i, 236}, {size, size}), i == lit ? bright : dark);
 }
 
 // The shop's announcements move through a gap at the bottom.

@@ -28,6 +28,7 @@ private:
     void OnOpen(int page) override;
     void OnClose() override;
     void DrawContent(const Canvas& canvas) override;
+    void DrawWaitSign(const Canvas& canvas) const;
     void DrawOver(const Canvas& canvas) override;
 
     const ShopItem* ItemAt(int place, int columns) const;
