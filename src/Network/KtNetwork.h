@@ -15,7 +15,7 @@ struct NetServices {
         return OpenSocket(address, port);
     };
     NetLogFile* netLog = nullptr; // can be null
-    bool showsFaults = false;     // an unforeseen packet ends the program: tests want to know of it
+    bool showsFaults = false;     // lets exceptions from packets' handlers through, so that tests notice them
 };
 
 class KtNetwork {

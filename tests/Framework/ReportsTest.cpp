@@ -21,13 +21,13 @@ namespace {
 constexpr std::string_view Secrets[] = {"Ftp-Secret-77", "launcher-ticket-4711", "meet-me-at-the-well",
                                         "nobody-knows-that"};
 
-[[gnu::noinline]] void FallsOnNothing() {
+[[gnu::noinline]] void WriteToNull() {
     volatile int* volatile nothing = nullptr;
     *nothing = 1;
 }
 
 // Clients that crash. Each runs in its own process, which a test below starts.
-struct FallingClient : testing::Test {
+struct CrashingClient : testing::Test {
     static Settings ReportServer() {
         const char* host = std::getenv("REPORTS");
         Settings settings;
@@ -84,7 +84,7 @@ private:
 } // namespace
 
 // The player has logged in, and has sent and received whispers.
-TEST_F(FallingClient, DISABLED_InTheGame) {
+TEST_F(CrashingClient, DISABLED_InTheGame) {
     auto& client = *game.client;
     client.state.autoLogin = AutoLogin{"first", "first", std::string{Secrets[1]}};
     game.LogIn("first");
@@ -94,22 +94,22 @@ TEST_F(FallingClient, DISABLED_InTheGame) {
                                     std::string{Secrets[2]});
     client.game.chat.SubmitChatLine("]" + std::string{Secrets[3]});
     for (int frame = 0; frame < 200; ++frame) game.Frame(frame % 20 == 0);
-    FallsOnNothing();
+    WriteToNull();
 }
 
 // One of the report's texts crashes as well.
-TEST_F(FallingClient, DISABLED_WhileItLoads) {
+TEST_F(CrashingClient, DISABLED_WhileItLoads) {
     game.reports->Know({.packetRate = [] {
-        FallsOnNothing();
+        WriteToNull();
         return std::string{};
     }});
-    const auto hook = game.client->places.loading.Add(LoadingPlace::Login, FallsOnNothing);
+    const auto hook = game.client->places.loading.Add(LoadingPlace::Login, WriteToNull);
     game.LogIn("first");
 }
 
-TEST(ReportsTest, MakersLearnWhyAClientFell) {
+TEST(ReportsTest, DevelopersReceiveTheReportOfACrash) {
     const TestMachine machine; // the clients use this machine's game folder
-    struct Fall {
+    struct Case {
         const char* client;
         const char* how; // how the report is sent
         const char* packets;
@@ -117,21 +117,21 @@ TEST(ReportsTest, MakersLearnWhyAClientFell) {
         std::optional<ReportServer> server = {};
         std::future<int> status = {};
     };
-    std::array<Fall, 2> falls{{{"InTheGame", "", "[ Send ]"}, {"WhileItLoads", "tls", "..."}}};
-    for (auto& fall : falls) {
-        const auto place = fall.place.path().string();
+    std::array<Case, 2> cases{{{"InTheGame", "", "[ Send ]"}, {"WhileItLoads", "tls", "..."}}};
+    for (auto& crash : cases) {
+        const auto place = crash.place.path().string();
         fs::create_directories(place + "/left");
-        fall.server.emplace(place + "/received", fall.how);
-        if (fall.server->host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
+        crash.server.emplace(place + "/received", crash.how);
+        if (crash.server->host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
         const auto command = "GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 TEST_WORLD='" +
                              machine.folder.path().string() + "' TMPDIR='" + place +
-                             "/left' REPORTS=" + fall.server->host + " '" +
+                             "/left' REPORTS=" + crash.server->host + " '" +
                              fs::read_symlink("/proc/self/exe").string() +
-                             "' --gtest_also_run_disabled_tests --gtest_filter=FallingClient.DISABLED_" +
-                             fall.client + " >'" + place + "/said' 2>&1";
-        fall.status = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
+                             "' --gtest_also_run_disabled_tests --gtest_filter=CrashingClient.DISABLED_" +
+                             crash.client + " >'" + place + "/said' 2>&1";
+        crash.status = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
     }
-    for (auto& [client, how, packets, place, server, status] : falls) {
+    for (auto& [client, how, packets, place, server, status] : cases) {
         EXPECT_EQ(WEXITSTATUS(status.get()), 128 + SIGSEGV) << TextOf(place.path() / "said");
         const auto left = place.path() / "left", received = place.path() / "received";
         EXPECT_THAT(Received(received, ".dat.Log"),
@@ -157,7 +157,7 @@ TEST(ReportsTest, MakersLearnWhyAClientFell) {
     }
 }
 
-TEST(ReportsTest, NamesTellWhoseTheyAre) {
+TEST(ReportsTest, NamesContainServerAndAccount) {
     const TestMachine machine;
     Settings settings;
     Logs logs{machine.machine};
@@ -170,7 +170,7 @@ TEST(ReportsTest, NamesTellWhoseTheyAre) {
     EXPECT_EQ(name(), "Crash_QX_V0.9999(10990)_L017_S02_N20240101-000001_C0001234_Ec0000005_A0000000077");
 }
 
-TEST(ReportsTest, ALostConnectionLeavesTheGameLog) {
+TEST(ReportsTest, ALostConnectionWritesTheGameLog) {
     TestMachine machine;
     const Settings settings;
     Logs logs{machine.machine};
@@ -181,7 +181,7 @@ TEST(ReportsTest, ALostConnectionLeavesTheGameLog) {
     EXPECT_THAT(machine.Text("GameLog.dat"), AllOf(HasSubstr("GetLastError"), HasSubstr("[ DataBox ]")));
 }
 
-TEST(ReportsTest, OnlyTheSettingsNameAReceiver) {
+TEST(ReportsTest, NothingIsSentWithoutAHostInTheSettings) {
     const TestMachine machine;
     for (const char* host : {"", "127.0.0.1:1"}) {
         Settings settings;
@@ -198,7 +198,7 @@ TEST(ReportsTest, OnlyTheSettingsNameAReceiver) {
     }
 }
 
-TEST(ReportsTest, ADeadServerIsLeftAlone) {
+TEST(ReportsTest, GivesUpOnAServerThatNeverAnswers) {
     const int dead = socket(AF_INET, SOCK_STREAM, 0);
     sockaddr_in address{};
     address.sin_family = AF_INET;

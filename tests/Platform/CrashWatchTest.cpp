@@ -22,22 +22,22 @@ namespace {
 constexpr auto Secret = "hunter2-and-a-longer-secret";
 
 #ifdef __SANITIZE_ADDRESS__ // the sanitizer's own memory would take too long
-constexpr auto OfWhoGoesOn = DumpContent::Calls;
+constexpr auto RunningContent = DumpContent::Calls;
 #else
-constexpr auto OfWhoGoesOn = DumpContent::Everything;
+constexpr auto RunningContent = DumpContent::Everything;
 #endif
 
-CALLED FallsOnNothing() {
+CALLED WritesToNull() {
     volatile int* volatile nothing = nullptr;
     *nothing = 1;
 }
-CALLED FillsItsStack(volatile char* above) {
+CALLED OverflowsStack(volatile char* above) {
     volatile char room[512];
     room[0] = above[0];
-    if (room[0] == 0) FillsItsStack(room);
+    if (room[0] == 0) OverflowsStack(room);
     above[0] = room[0];
 }
-CALLED ThrowsToNobody() { throw std::out_of_range{"no such row"}; }
+CALLED ThrowsUncaught() { throw std::out_of_range{"no such row"}; }
 
 // Writes the watch's report to a file beside the dump.
 class Child : public testing::Test {
@@ -45,7 +45,7 @@ protected:
     const fs::path dump{std::getenv("DUMP") ? std::getenv("DUMP") : ""};
     std::ofstream told{dump.string() + ".txt"};
     std::unique_ptr<CrashWatch> watch = std::make_unique<CrashWatch>(dump, [this](const Crash& crash) {
-        EXPECT_TRUE(!again || !watch->Attempt(FallsOnNothing, std::chrono::seconds{5}));
+        EXPECT_TRUE(!again || !watch->Attempt(WritesToNull, std::chrono::seconds{5}));
         watch->Attempt(
             [&] {
                 told << std::hex << crash.code << ' ' << crash.address << ' ' << crash.writes << ' '
@@ -55,41 +55,42 @@ protected:
     });
     bool again = false;
 
-    template <typename Falls>
-    [[gnu::noinline]] void Fall(Falls falls) {
+    // The password on the stack must not get into the dump.
+    template <typename Function>
+    [[gnu::noinline]] void CrashWithPassword(Function crash) {
         char password[64];
         std::strcpy(password, Secret);
         asm volatile("" : : "r"(password) : "memory"); // keeps the password on the stack
-        falls();
+        crash();
         asm volatile("" : : "r"(password) : "memory");
     }
-    void FillStack() {
+    void BeginOverflow() {
         char first = 0;
-        FillsItsStack(&first);
+        OverflowsStack(&first);
     }
 };
 
 } // namespace
 
-TEST_F(Child, DISABLED_Null) { Fall(FallsOnNothing); }
+TEST_F(Child, DISABLED_Null) { CrashWithPassword(WritesToNull); }
 TEST_F(Child, DISABLED_Stack) {
-    Fall([this] { FillStack(); });
+    CrashWithPassword([this] { BeginOverflow(); });
 }
 TEST_F(Child, DISABLED_Exception) {
-    std::thread{[this] { Fall(ThrowsToNobody); }}.join();
+    std::thread{[this] { CrashWithPassword(ThrowsUncaught); }}.join();
 }
 TEST_F(Child, DISABLED_Thread) {
     std::thread{[this] {
         const SpareStack spare;
-        Fall([this] { FillStack(); });
+        CrashWithPassword([this] { BeginOverflow(); });
     }}.join();
 }
 TEST_F(Child, DISABLED_Again) {
     again = true;
-    Fall(FallsOnNothing);
+    CrashWithPassword(WritesToNull);
 }
 TEST_F(Child, DISABLED_GoesOn) {
-    EXPECT_EQ(watch->WriteDump(dump, OfWhoGoesOn), 0);
+    EXPECT_EQ(watch->WriteDump(dump, RunningContent), 0);
     told << "goes on" << std::flush;
 }
 
@@ -145,8 +146,8 @@ std::string TextOf(const fs::path& file) {
 
 } // namespace
 
-TEST(CrashWatchTest, TellsHowAProgramFell) {
-    const auto fillsItsStack = reinterpret_cast<void (*)()>(FillsItsStack);
+TEST(CrashWatchTest, DescribesEachKindOfCrash) {
+    const auto overflowsStack = reinterpret_cast<void (*)()>(OverflowsStack);
     struct Case {
         const char* child;
         int signal;
@@ -155,15 +156,15 @@ TEST(CrashWatchTest, TellsHowAProgramFell) {
         const char* told;
     };
     const Case cases[] = {
-        {"Null", SIGSEGV, FallsOnNothing, "FallsOnNothing", "c0000005 0 1"},
-        {"Stack", SIGSEGV, fillsItsStack, "FillsItsStack", "c00000fd"},
-        {"Exception", SIGABRT, ThrowsToNobody, "ThrowsToNobody",
+        {"Null", SIGSEGV, WritesToNull, "WritesToNull", "c0000005 0 1"},
+        {"Stack", SIGSEGV, overflowsStack, "OverflowsStack", "c00000fd"},
+        {"Exception", SIGABRT, ThrowsUncaught, "ThrowsUncaught",
          "e06d7363 0 0 std::out_of_range no such row"},
-        {"Thread", SIGSEGV, fillsItsStack, "FillsItsStack", "c00000fd"},
-        {"Again", SIGSEGV, FallsOnNothing, "FallsOnNothing", "c0000005 0 1"},
+        {"Thread", SIGSEGV, overflowsStack, "OverflowsStack", "c00000fd"},
+        {"Again", SIGSEGV, WritesToNull, "WritesToNull", "c0000005 0 1"},
         {"GoesOn", 0, nullptr, "", "goes on"},
     };
-    const auto folder = fs::path{testing::TempDir()} / ("falls" + std::to_string(getpid()));
+    const auto folder = fs::path{testing::TempDir()} / ("crashes" + std::to_string(getpid()));
     std::vector<fs::path> dumps;
     for (const auto& [child, signal, function, name, told] : cases) {
         const auto dump = dumps.emplace_back(folder / child / "Dump" / "game.dmp");
@@ -176,7 +177,7 @@ TEST(CrashWatchTest, TellsHowAProgramFell) {
         EXPECT_THAT(TextOf(dump.string() + ".txt"), HasSubstr(told)) << child;
         const auto bytes = TextOf(dump);
         EXPECT_TRUE(bytes.starts_with("MDMP")) << child;
-        const bool hides = signal != 0 || OfWhoGoesOn == DumpContent::Calls;
+        const bool hides = signal != 0 || RunningContent == DumpContent::Calls;
         EXPECT_EQ(bytes.find(std::string_view{Secret}.substr(0, 8)) == bytes.npos, hides) << child;
         EXPECT_TRUE(!function || Names(bytes, function)) << child;
     }
