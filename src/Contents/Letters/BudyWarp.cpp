@@ -2,8 +2,6 @@
 
 #include "Interface/OwnText.h"
 
-namespace {} // namespace
-
 BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
     : window{ui,
              {.id = Id, .images = {{"BudyWarp", "data\\inter\\BudyWarp.dat"}}, .background = {"BudyWarp"}}},

@@ -53,6 +53,7 @@ Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
     Pictures({{[this] { return Board(mode()); }, {0, 0}}});
     AddIntroductions(*this, shopping);
     AddList();
+    AddIcons();
     AddNumbers();
     AddPurse();
     AddSummaries();
@@ -60,40 +61,38 @@ Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
 }
 
 void Shop::AddList() {
-    const auto lists = ModesOf(&ShopKind::list), baskets = Baskets();
-    const auto goods = [this](int line) -> const MarketSlot& {
-        return m_shopping.goods().at(static_cast<std::size_t>(line));
-    };
-    const auto choose = [this](int line) {
-        m_selected = static_cast<std::size_t>(line);
-        if (m_shopping.sellsOneOfEach()) m_shopping.Toggle(m_selected);
-    };
-    const auto price = [this, goods](int line) {
-        const std::string amount = "$1" + Money(goods(line).price);
+    const RowOptions here{.modes = ModesOf(&ShopKind::list)};
+    const auto isSelected = [this](int line) { return line == static_cast<int>(m_selected); };
+    const auto price = [this](int line) {
+        const std::string amount = "$1" + Money(Goods(line).price);
         return m_shopping.kind()->purse == Purse::Points ? amount + " $6P" : amount;
     };
     List({.scroll = m_scroll,
           .at = {54, 103},
           .step = Row.y,
-          .columns = {{[goods](int line) { return goods(line).item.name; }, {66, 4}, Align::Centre, "$6"},
+          .columns = {{[this](int line) { return Goods(line).item.name; }, {66, 4}, Align::Centre, "$6"},
                       {price, {66, 21}, Align::Centre}},
           .row = {106, 37},
-          .chosen = [this](int line) { return line == static_cast<int>(m_selected); },
-          .onClick = choose,
+          .chosen = isSelected,
+          .onClick = [this](int line) { Select(line); },
           .lights = {.chosen = Argb(0x4000E8A4)},
-          .options = {.modes = lists}});
+          .options = here});
     List({.scroll = m_scroll, // drawn behind the icons
           .at = {16, 102},
           .step = Row.y,
           .columns = {},
           .row = {37, 37},
-          .chosen = [this](int line) { return line == static_cast<int>(m_selected); },
+          .chosen = isSelected,
           .lights = {.chosen = Argb(0x6000FFFF)},
-          .options = {.modes = lists}});
+          .options = here});
+    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, here});
+}
+
+void Shop::AddIcons() {
     Slots({.at = {16, 103},
-           .content = [this, goods](int line) -> std::optional<SlotContent> {
+           .content = [this](int line) -> std::optional<SlotContent> {
                if (line >= static_cast<int>(m_shopping.goods().size())) return {};
-               const equip_data& item = goods(line).item;
+               const equip_data& item = Goods(line).item;
                return SlotContent{.id = item.serial,
                                   .icon = m_game.world.data.itemPictures.Icon(item.icon_index),
                                   .name = item.name,
@@ -101,13 +100,12 @@ void Shop::AddList() {
                                   .endurance = item.endurance};
            },
            .onClick =
-               [this, goods, choose](int line) {
-                   choose(line);
-                   if (mode() == OthersStall) m_game.itemDetail.Toggle(goods(line).item, ItemDetail::Shop);
+               [this](int line) {
+                   Select(line);
+                   if (mode() == OthersStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Shop);
                },
            .scroll = &m_scroll,
-           .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = baskets}});
-    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, {.modes = lists}});
+           .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = Baskets()}});
 }
 
 // How many of each line the player has chosen.
@@ -230,6 +228,15 @@ void Shop::OnOpen(int mode) {
 void Shop::OnClose() {
     m_allClicks.reset();
     m_shopping.OnShown(0);
+}
+
+const MarketSlot& Shop::Goods(int line) const {
+    return m_shopping.goods().at(static_cast<std::size_t>(line));
+}
+
+void Shop::Select(int line) {
+    m_selected = static_cast<std::size_t>(line);
+    if (m_shopping.sellsOneOfEach()) m_shopping.Toggle(m_selected);
 }
 
 const MarketSlot* Shop::selected() const {

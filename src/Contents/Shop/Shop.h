@@ -21,6 +21,7 @@ public:
 
 private:
     void AddList();
+    void AddIcons();
     void AddNumbers();
     void AddPurse();
     void AddSummaries();
@@ -32,6 +33,8 @@ private:
     // The last visible lines can be empty.
     bool HasLine(int visible) const { return m_scroll.first + visible < m_scroll.count; }
     std::size_t LineAt(int visible) const { return static_cast<std::size_t>(m_scroll.first + visible); }
+    const MarketSlot& Goods(int line) const;
+    void Select(int line);
     const MarketSlot* selected() const;
     std::string OwnedText() const;
     std::string WeightText() const;

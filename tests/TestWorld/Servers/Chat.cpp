@@ -82,11 +82,12 @@ std::vector<PacketWriter> Show(std::string_view command) {
     if (command == "/timer") return {PacketWriter{226, 7}.u32(75).u8(1)};
     if (command == "/name") return {PacketWriter{226, 2}};
     if (command == "/lost") return {PacketWriter{201, 101}, PacketWriter{201, 102}};
-    // Opens a shop in one of its modes.
-    if (constexpr std::string_view shop = "/shop "; command.starts_with(shop)) {
-        const std::string mode{command.substr(shop.size())};
-        return {PacketWriter{175, 2}.u16(23).u16(static_cast<unsigned>(std::atoi(mode.c_str())))};
-    }
+    // Opens a window, such as the anvil, or a shop in one of its modes.
+    unsigned window = 23, mode = 0;
+    const std::string line{command};
+    if (std::sscanf(line.c_str(), "/window %u %u", &window, &mode) == 2 ||
+        std::sscanf(line.c_str(), "/shop %u", &mode) == 1)
+        return {PacketWriter{175, 2}.u16(window).u16(mode)};
     return {};
 }
 
@@ -108,8 +109,8 @@ bool Command(Game& game, Player& player, std::string_view line) {
     };
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
-        say(Plain,
-            "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn /go 7 86");
+        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn");
+        say(Plain, "$6/go 7 86　/window 175 1　/window 90 1");
         say(Plain, "$6" + LocalsOf(game).Wishes());
         say(Plain, "$6/hall 1　/ginvite 老钱　/gally 铁剑门　]大家好");
     } else if (line == "/time") {
