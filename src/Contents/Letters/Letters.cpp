@@ -220,5 +220,6 @@ void Letters::RecvBuddyReq(PacketReader in) {
     lines[0] = Sprintf(lines[0], in.name());
     m_game.invitations.Receive(m_invitation, std::move(lines), [this, character](bool yes) {
         m_game.net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
+        m_game.world.log.Print("SEND::P_CHAR_BUDDY_ANS %d flag %d", character, yes);
     });
 }

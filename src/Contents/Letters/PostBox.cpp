@@ -206,9 +206,8 @@ void PostBox::RecvListAns(PacketReader in) {
     heading.thing = in.u32();
     heading.days = in.u8();
     heading.official = in.skip(1).u8() == 1;
-    m_game.world.log.Print("[::RECV::] Index : %d, Name : %s, Title : %s, ItemSerial : %d, Period : %d",
-                           number, GameText{heading.sender}, GameText{heading.title}, heading.thing,
-                           heading.days);
+    m_game.world.log.Print("[::RECV::] Index : %d, Name : %s, ItemSerial : %d, Period : %d", number,
+                           GameText{heading.sender}, heading.thing, heading.days);
     if (number >= 1 && number <= Most) m_arriving[static_cast<std::size_t>(number - 1)] = std::move(heading);
 }
 
