@@ -38,6 +38,6 @@ std::vector<std::string> Arrive(const ServerHabits& habits) {
 
 } // namespace
 
-TEST(ServerOrderTest, AnotherOrderTellsTheSame) {
+TEST(ServerOrderTest, TheOrderDoesntChangeWhatTheClientKnows) {
     EXPECT_EQ(Arrive({.order = 1, .pause = std::chrono::seconds{3}}), Arrive({}));
 }

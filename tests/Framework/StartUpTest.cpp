@@ -97,7 +97,7 @@ TEST(StartUpTest, SaysWhatItCantGoOnWithout) {
     }
 }
 
-TEST(StartUpTest, DoesntEndWithoutAWord) {
+TEST(StartUpTest, ShowsTheExceptionThatEndsIt) {
     TestMachine machine;
     machine.player = [](int frame) -> std::optional<InputEvent> {
         if (frame == 10) throw std::out_of_range{"no such row"};

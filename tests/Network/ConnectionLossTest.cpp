@@ -37,7 +37,7 @@ TEST(ConnectionLoss, ThePlayerIsToldUnlessHeKnows) {
     EXPECT_EQ(screen.disconnected, 2);
 }
 
-TEST(ErrorReports, EachLeavesItsNumber) {
+TEST(ErrorReports, EachSetsItsDisconnectionCode) {
     ServerDouble server;
     SendPacketEmpty(server.net, 4, 9);
     EXPECT_EQ(server.net.DisconnectionCode, 3u);

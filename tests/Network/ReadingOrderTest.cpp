@@ -51,7 +51,7 @@ static std::vector<long> UnorderedReads(std::string_view code) {
     return lines;
 }
 
-TEST(ReadingOrder, IsKnownFromTheSource) {
+TEST(ReadingOrder, FindsTwoReadsInOneExpression) {
     for (const char* ordered : {
              "auto x = in.u16(); auto y = in.u16();",
              "list.push_back({in.u32(), in.name()});",
@@ -71,7 +71,7 @@ TEST(ReadingOrder, IsKnownFromTheSource) {
         EXPECT_THAT(UnorderedReads(unordered), testing::SizeIs(1)) << unordered;
 }
 
-TEST(ReadingOrder, HoldsInAllSources) {
+TEST(ReadingOrder, NoSourceHasTwoReadsInOneExpression) {
     for (const char* folder : {"../../src", "../../tests"})
         for (const auto& file : std::filesystem::recursive_directory_iterator{folder}) {
             std::ifstream in{file.path()};

@@ -69,7 +69,7 @@ TEST_F(ServerItemsTest, WhatOneDropsAnotherPicksUp) {
     EXPECT_EQ(first.Hear(130, 100).skip(4).u32(), id);
 }
 
-TEST_F(ServerItemsTest, OnlyWhatCantBeIsPutRight) {
+TEST_F(ServerItemsTest, OnlyImpossibleRequestsAreCorrected) {
     const auto answers = [&](const PacketWriter& packet) {
         first.Say(packet);
         first.Say({214, 1}); // a request that is always answered

@@ -110,7 +110,7 @@ TEST_F(ServersTest, CharactersAreMadeDeletedAndRestored) {
     EXPECT_EQ(EnterSelection("newcomer")[0].kind, 3);
 }
 
-TEST_F(ServersTest, WhoHeadsAGuildStays) {
+TEST_F(ServersTest, AGuildsLeaderCantBeDeleted) {
     const auto characters = EnterSelection("veteran");
     visitor.Say(PacketWriter{242, 0}.u32(characters[0].id));
     visitor.Hear(241, 1);
@@ -143,7 +143,7 @@ TEST_F(ServersTest, ASecondPasswordGuardsTheCharacters) {
     visitor.Hear(245, 0);
 }
 
-TEST_F(ServersTest, AFalseTicketIsNoTicket) {
+TEST_F(ServersTest, AWrongTicketIsRefused) {
     visitor.LogIn("first", "first");
     visitor.Hear(88, 0);
     visitor.Call(NetType::Game);
@@ -221,7 +221,7 @@ TEST_F(ServersTest, ABadLineIsSlowAndHasGaps) {
     EXPECT_GE(answered(), 61'000u);
 }
 
-TEST_F(ServersTest, WhoIsAskedOffersHisErrands) {
+TEST_F(ServersTest, PeopleOfferWhatTheyCanDo) {
     constexpr int master = 38;
     visitor.EnterWorld("first");
     std::uint32_t id = 0;

@@ -130,7 +130,7 @@ TEST_F(EffectsTest, AFileThatCannotBePlayedIsLogged) {
     EXPECT_GT(Listen(20).both(), 0);
 }
 
-TEST_F(EffectsTest, ThoseWithoutSoundsBorrowSome) {
+TEST_F(EffectsTest, KindsWithoutSoundsUseThoseOfOthers) {
     for (auto name : {"npca-006.dat", "npcd-001.dat", "npcu-002.dat", "obj-012.dat", "ava_att-002.dat",
                       "ava_run-001.dat"})
         Write(name, Tone(10));
@@ -203,7 +203,7 @@ TEST_F(EffectsTest, QueuedOnesFollowOneAnother) {
     }
 }
 
-TEST_F(EffectsTest, GaugesAreHeardWhileTheyFill) {
+TEST_F(EffectsTest, ChargingASkillIsHeard) {
     Write("tone.dat", Tone(20));
     ByteWriter list;
     list.zeros(33).i32(259);

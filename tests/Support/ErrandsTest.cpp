@@ -9,7 +9,7 @@
 
 namespace {
 
-TEST(Errands, AreRunElsewhereAndComeHomeInOrder) {
+TEST(Errands, RunOnAnotherThreadAndReturnInOrder) {
     Errands errands{[] {}};
     const auto here = std::this_thread::get_id();
     std::vector<int> home;
@@ -29,7 +29,7 @@ TEST(Errands, AreRunElsewhereAndComeHomeInOrder) {
     EXPECT_TRUE(std::ranges::is_sorted(home));
 }
 
-TEST(Errands, NobodyWaitsForThoseThatHaveNotBegun) {
+TEST(Errands, TheEndDoesntWaitForThoseThatHaventBegun) {
     std::atomic<int> begun = 0;
     {
         Errands errands{[] {}};
@@ -43,7 +43,7 @@ TEST(Errands, NobodyWaitsForThoseThatHaveNotBegun) {
     EXPECT_LT(begun, 1000);
 }
 
-TEST(Errands, OneThatThrowsBringsNothing) {
+TEST(Errands, OneThatThrowsHasNoResult) {
     std::atomic<int> broken = 0;
     Errands errands{[&] { ++broken; }};
     errands.Send([]() -> std::function<void()> { throw std::runtime_error{"no memory"}; });

@@ -159,7 +159,7 @@ TEST_F(NamedTimersTest, ARepeatingTimerTicksUntilItIsEmptied) {
     EXPECT_FALSE(m_timers.FindNamedTimer("AutoHPMP"));
 }
 
-TEST_F(NamedTimersTest, NewsOfTheZoneTimeKeepItsRhythm) {
+TEST_F(NamedTimersTest, ANewZoneTimeKeepsTheRhythm) {
     auto tick = [this] { ++m_fired; };
     m_timers.SetZoneTime(60000, 1000, tick);
     EXPECT_EQ(FiredAfter(600), 0);
