@@ -1,21 +1,18 @@
 #include "Market/Market.h"
 
-#include "Graphic/TextCodes.h"
-#include "Network/ErrorReports.h"
 #include "Play/Chat/Chat.h"
 #include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
 #include "Shop/Shop.h"
-#include "Support/GameText.h"
 
 namespace {
 
 using Refusal::NoRoom, Refusal::Silently;
 constexpr TextId WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15};
 // Texts of the same group. The first two are the commands that the server knows; players can also type the others.
-enum Word { On = 0, Off = 1, UsualSign = 7, LeaveFirst, ReallyBuy = 10, TypedOn, TypedOff, TypedDelete };
+enum Word { On = 0, Off = 1, UsualSign = 7, LeaveFirst, TypedOn = 11, TypedOff, TypedDelete };
 constexpr TextId Unsaid{326, 0}; // three lines that the hero doesn't say while he is busy
 
 } // namespace
@@ -297,50 +294,6 @@ void Market::Stock(const MarketSlot& slot) {
     }
 }
 
-// Stalls of other players, which open with a double click on the sign.
-
-bool Market::PressBoard(const MouseInput& press) {
-    constexpr Milliseconds Pause = 500;
-    const auto board = m_game.overheads.boardUnderPointer();
-    if (board == NoCharacter || m_game.ui.windows.IsPopupActive() || m_game.ui.hit_window_rects(press.at))
-        return false;
-    const Milliseconds now = m_game.world.now();
-    const auto before = std::exchange(m_pressed, Pressed{board, now});
-    if (!before || before->board != board || now > before->when + Pause) return true;
-    m_pressed.reset();
-    if (m_state.mode == CPrivateMarket::Closed) m_game.net.game().Send(PacketWriter{23, 30}.u32(board));
-    return true;
-}
-
-void Market::Buy() {
-    constexpr std::uint64_t Much = 1'000'000;
-    const auto price = Total(m_shopping.goods()).price;
-    if (price < Much) return SendBuy();
-    if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
-        box->Ask({.lines = {Money(price), Text(ReallyBuy)}, .yes = [this, price] {
-                      // Only when the price is still the one that the player has read.
-                      if (Total(m_shopping.goods()).price <= price) SendBuy();
-                  }});
-}
-
-void Market::SendBuy() {
-    for (const MarketSlot& slot : m_shopping.goods())
-        if (slot.unitsChosen > 0)
-            m_game.net.game().Send(PacketWriter{23, 35}
-                                       .u32(m_state.visited)
-                                       .u32(static_cast<std::uint32_t>(slot.item.id))
-                                       .u32(static_cast<unsigned>(slot.unitsChosen)));
-    m_shopping.EmptyBasket();
-}
-
-void Market::SendLeave(std::uint32_t whom) { m_game.net.game().Send(PacketWriter{23, 37}.u32(whom)); }
-
-void Market::Leave() {
-    const auto whom = std::exchange(m_state, {}).visited;
-    SendLeave(whom);
-    m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
-}
-
 // Closing the window ends a visit. The hero's own stall stays when it is selling, or can't be closed now.
 void Market::OnShown(int mode) {
     const bool visits = m_state.mode == CPrivateMarket::Visiting,
@@ -405,65 +358,12 @@ void Market::RecvDelete() {
     m_game.quests.Answer(37, "개인상점을 패점함");
 }
 
-void Market::RecvJoin(PacketReader in) {
-    auto& windows = m_game.ui.windows;
-    const auto whom = in.u32();
-    if (in.u8() != 0) return;
-    if (m_state.mode != CPrivateMarket::Closed || windows.IsShown(WindowId::StoragePassword) ||
-        windows.IsShown(WindowId::cAttendance_UI))
-        return SendLeave(whom);
-    MakeRoom();
-    m_shopping.LayOut({});
-    m_state = {.mode = CPrivateMarket::Visiting, .visited = whom};
-    if (windows.ShowWindow(OthersStall, Shop::Id))
-        m_game.net.game().Send(PacketWriter{23, 32}.u32(whom));
-    else
-        Leave();
-}
-
 void Market::RecvItem(PacketReader in) {
     MarketSlot slot = ReadShopSub22(in);
     slot.item.amount = std::max(in.at(24).i32(), 0); // this packet has an amount for single items, too
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
-    if (m_state.mode != CPrivateMarket::Visiting) {
-        if (stands() || m_closing.question()) Stock(slot);
-        return;
-    }
-    auto goods = m_shopping.goods();
-    const auto known =
-        std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
-    if (known != goods.end() && slot.item.amount == 0) {
-        constexpr int numberBox = 10;
-        m_game.ui.edits.set_edit_state(numberBox, EditState::Hidden); // the list has moved below the box
-        goods.erase(known);
-    } else if (known != goods.end()) {
-        *known = std::move(slot);
-    } else if (slot.item.amount > 0 && goods.size() < MostGoods) {
-        goods.push_back(std::move(slot));
-    }
-    m_shopping.LayOut(std::move(goods));
-}
-
-void Market::RecvOut() {
-    if (m_state.mode != CPrivateMarket::Visiting) return;
-    m_state = {}; // the stall was closed by its owner, so no packet is needed
-    m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
-    Hide();
-}
-
-// Another player offers an item that only looks like the one that the hero sees.
-void Market::RecvSizeCheck(PacketReader in) {
-    constexpr int Disconnected = 2;
-    const auto serial = in.u32();
-    const auto id = in.i32();
-    const std::string name = in.rest();
-    const auto& goods = m_shopping.goods();
-    const auto isLike = [serial](const MarketSlot& slot) { return slot.item.serial == serial; };
-    const auto isIt = [&](const MarketSlot& slot) { return isLike(slot) && slot.item.id == id; };
-    if (m_state.mode != CPrivateMarket::Visiting || std::ranges::none_of(goods, isLike) ||
-        std::ranges::any_of(goods, isIt))
-        return;
-    SendUserShopLog(m_game.net, name);
-    m_game.world.log.Print("[ShopSizeCheck] %s", GameText{name});
-    m_game.places.exitMenu.Run(ExitMenuPlace::Menu, Disconnected);
+    if (m_state.mode == CPrivateMarket::Visiting)
+        Offer(std::move(slot));
+    else if (stands() || m_closing.question())
+        Stock(slot);
 }

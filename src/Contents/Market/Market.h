@@ -54,6 +54,7 @@ private:
     bool PressBoard(const MouseInput& press);
     void Buy();
     void SendBuy();
+    void Offer(MarketSlot slot);
     void Leave();
 
     void OnShown(int mode); // when the shop's window opens in this mode
