@@ -34,9 +34,13 @@ void Mail::AddFrame() {
         return RowOptions{.enabled = [this] { return !m_post.parcel.isLeaving(); },
                           .checked = [this, writes] { return (mode() == Writing) == writes; }};
     };
+    const auto open = [this](Mode page, const char* log) {
+        m_ui.log.Write(log);
+        Show(page);
+    };
     Buttons({{512, TopRight(-2, 3), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
-             {500, {29, 66}, Tab, [this] { Show(List); }, tab(false)},
-             {501, {145, 66}, Tab, [this] { Show(Writing); }, tab(true)}});
+             {500, {29, 66}, Tab, [open] { open(List, "[우편물수신]"); }, tab(false)},
+             {501, {145, 66}, Tab, [open] { open(Writing, "[우편물발신]"); }, tab(true)}});
     Texts({{OwnText("邮局"), {143, 12}, Align::Centre, "$6"},
            {OwnText("收到的信"), {72, 71}, Align::Centre},
            {OwnText("写信"), {188, 71}, Align::Centre}});

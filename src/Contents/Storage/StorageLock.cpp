@@ -55,11 +55,15 @@ void StorageLock::Answer(std::string& typed) {
     else if (!std::ranges::all_of(typed, IsPlain))
         refuse(BadCharacter);
     else
-        m_game.net.game().Send(
-            PacketWriter{m_step == Step::Open ? m_storage.kind().main : 125, 8 + static_cast<int>(m_step)}
-                .text(typed, 9));
+        Send(typed);
     explicit_bzero(typed.data(), typed.capacity());
     typed.clear();
+}
+
+void StorageLock::Send(const std::string& password) {
+    const int main = m_step == Step::Open ? m_storage.kind().main : 125;
+    if (m_step == Step::Open && main == 125) m_game.world.log.Write("SEND::P_CHAR_STORE_PASSWD_REQ");
+    m_game.net.game().Send(PacketWriter{main, 8 + static_cast<int>(m_step)}.text(password, 9));
 }
 
 void StorageLock::Cancel() {

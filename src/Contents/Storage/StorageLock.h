@@ -25,6 +25,7 @@ public:
 
 private:
     bool OnCommand(const std::string& line);
+    void Send(const std::string& password);
     void RecvAnswer(PacketReader in);
     void RecvNext(PacketReader in);
     void RecvChanged(PacketReader in);

@@ -32,6 +32,8 @@ ItemDetail::ItemDetail(World& world, CFenNetMngr& net, ItemRequests& requests, U
 void ItemDetail::Toggle(const equip_data& item, int where, std::uint32_t owner) {
     if (item.empty()) return;
     if (IsAsked(item.id)) return Close();
+    if (where == Letter)
+        m_world.log.Print("[아이템상세보기요청] local_serial : %d, name : %s", item.id, GameText{item.name});
     m_asked = item.id;
     m_text.sockets.clear();
     m_picture = PutItemData(m_world.files, m_world.data.itemImages, item.serial);
@@ -71,6 +73,10 @@ void ItemDetail::RecvItemDataViewData(PacketReader in) {
 }
 
 void ItemDetail::RecvItemDataViewDataSub(PacketReader in) {
+    PacketReader again = in;
+    std::string values;
+    for (auto value : again.entries(14, 4)) values += " " + std::to_string(value.i32());
+    m_world.log.Print("RECV::P_ITEM_DATA_VIEW_DATA_SUB help_value:%s", values);
     if (!IsAsked(m_view.id)) return;
     m_text.BuildItemDetailFromData(m_view, in);
     // The explanation comes first, if there is one.
