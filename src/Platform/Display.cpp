@@ -7,17 +7,21 @@
 #include <cstdio>
 #include <dlfcn.h>
 #include <unistd.h>
+#include <utility>
 
 namespace {
 
-// A termination signal, or a closed terminal, asks the client to close. If the client is too busy to react,
-// it is ended after a while.
-volatile std::sig_atomic_t g_shallEnd = 0;
+// Counts how often the client was asked to end: by a termination signal, a closed terminal or the end of the
+// session. Each open window hears of it, because a message box can be in front of the game. If the client is
+// too busy to react to a signal, it is ended after a while.
+volatile std::sig_atomic_t g_requestsToEnd = 0;
+
+void RequestEnd() { g_requestsToEnd = g_requestsToEnd + 1; }
 
 void HearSignals() {
     const auto end = [](int) {
         constexpr unsigned patience = 10; // seconds
-        g_shallEnd = 1;
+        RequestEnd();
         alarm(patience);
     };
     for (int signal : {SIGINT, SIGTERM, SIGHUP})
@@ -133,10 +137,8 @@ public:
     }
 
     std::optional<InputEvent> NextEvent(int waitMs) override {
-        if (g_shallEnd) {
-            g_shallEnd = 0;
-            return CloseEvent{};
-        }
+        const auto requests = g_requestsToEnd;
+        if (std::exchange(m_heardRequests, requests) != requests) return CloseEvent{};
         const Uint64 end = SDL_GetTicks64() + static_cast<Uint64>(std::max(0, waitMs));
         SDL_Event event;
         while (take(event, waitMs)) {
@@ -233,6 +235,7 @@ private:
         const auto inPicture = [&](int x, int y) { return ToPicture({x, y}, shownInWindow(), m_picture); };
         switch (event.type) {
         case SDL_QUIT:
+            RequestEnd();
             return CloseEvent{};
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
@@ -327,6 +330,7 @@ private:
     }
 
     VideoSystem m_video;
+    std::sig_atomic_t m_heardRequests = 0;
     Size m_picture;
     Owned<SDL_Window> m_window;
     Owned<SDL_Renderer> m_renderer;

@@ -192,6 +192,21 @@ TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
     }
 }
 
+TEST_F(DisplayTest, EachWindowHearsThatTheProcessShallEnd) {
+    std::string error;
+    const auto box = OpenDisplay({.title = "Box", .size = {80, 60}}, error);
+    for (auto* window : {box.get(), m_display.get()})
+        while (window->NextEvent()) {
+        }
+    std::raise(SIGTERM);
+    alarm(0);
+    for (auto* window : {box.get(), m_display.get()}) {
+        const auto event = window->NextEvent();
+        EXPECT_TRUE(event && std::holds_alternative<CloseEvent>(*event));
+        EXPECT_FALSE(window->NextEvent());
+    }
+}
+
 TEST_F(DisplayTest, KeepsTheClipboard) {
     m_display->SetClipboardText("복사 复制");
     EXPECT_EQ(m_display->ClipboardText(), "복사 复制");
