@@ -79,49 +79,13 @@ void Effects::spawn_effect(const EffectCall& call) {
     if (!row || free == m_effects.end()) return;
     char_type& by = call.by ? *call.by : call.on;
     char_type& owner = call.effect == FromTheHit ? by : call.on;
-
-    constexpr int Rage = 3;
-    const auto boss = m_world.ask.boss();
-    const bool rages = call.effect == Burst && boss && boss->phase == Rage;
-    const int picture = PictureOf(call.effect, rages, m_world.random);
-    const auto* look = files.Find(picture);
-    const int frames = row->frames != 0 ? row->frames : look ? static_cast<int>(look->frames.size()) : 0;
-    if (frames == 0) {
-        m_world.log.WriteOnce(call.effect, "effect %d has no pictures", picture);
+    const ActiveEffect effect = Started(call, *row, owner, by);
+    if (effect.frames == 0) {
+        m_world.log.WriteOnce(call.effect, "effect %d has no pictures", effect.picture);
         return;
     }
 
-    const auto measure = [&](const Measure& of) {
-        return of.Of(call.level, call.on.box.bottom - call.on.box.top);
-    };
-    ActiveEffect effect{
-        .effect = call.effect,
-        .owner = owner.id(),
-        .row = row,
-        .picture = picture,
-        .level = call.level,
-        .hits = call.hits,
-        .at = {measure(row->at.x) + (call.effect == Wave ? call.aside : 0), measure(row->at.y)},
-        .width = measure(row->size.width),
-        .height = measure(row->size.height),
-        .frame = row->flags & EffectRow::Waits ? -1 : 0,
-        .frames = frames,
-        .interval = row->interval != 0 ? row->interval : call.interval,
-        .stepped = m_world.now() + call.delay + (call.effect == Sign ? 1000 : 0),
-        .alpha = std::clamp(static_cast<int>(measure(row->alpha)), 0, 255),
-        .curve = !call.hits && row->flags & EffectRow::Missable ? Curve::Miss : row->curve,
-        .next = call.effect == Shell ? Wave : 0,
-        .gate = GateOf(call.effect),
-        .repeats = call.repeats,
-        .ends = m_world.now() + call.lasts,
-    };
-    if (rages) effect.width *= 2, effect.height *= 2;
-    if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // always fully visible while it repeats
-    const Point camera = m_world.view.camera;
-    if (row->kind == EffectKind::Flying) Launch(effect, call, FootOf(by, camera));
-    if (row->kind == EffectKind::OnScreen) {
-        PutInTheSky(effect, call, FootOf(call.on, camera), m_world.random);
-    } else {
+    if (row->kind != EffectKind::OnScreen) {
         if (row->kind == EffectKind::Under || row->kind == EffectKind::Over)
             RemoveCharEffect(call.effect, owner);
         const auto held = FirstPlace + static_cast<std::uint32_t>(free - m_effects.begin());
@@ -138,6 +102,46 @@ void Effects::spawn_effect(const EffectCall& call) {
             spark.interval = interval;
             spawn_effect(spark);
         }
+}
+
+ActiveEffect Effects::Started(const EffectCall& call, const EffectRow& row, const char_type& owner,
+                              const char_type& by) const {
+    constexpr int Rage = 3;
+    const auto boss = m_world.ask.boss();
+    const bool rages = call.effect == Burst && boss && boss->phase == Rage;
+    const int picture = PictureOf(call.effect, rages, m_world.random);
+    const auto* look = files.Find(picture);
+    const int pictures = look ? static_cast<int>(look->frames.size()) : 0;
+    const auto measure = [&](const Measure& of) {
+        return of.Of(call.level, call.on.box.bottom - call.on.box.top);
+    };
+    ActiveEffect effect{
+        .effect = call.effect,
+        .owner = owner.id(),
+        .row = &row,
+        .picture = picture,
+        .level = call.level,
+        .hits = call.hits,
+        .at = {measure(row.at.x) + (call.effect == Wave ? call.aside : 0), measure(row.at.y)},
+        .width = measure(row.size.width),
+        .height = measure(row.size.height),
+        .frame = row.flags & EffectRow::Waits ? -1 : 0,
+        .frames = row.frames != 0 ? row.frames : pictures,
+        .interval = row.interval != 0 ? row.interval : call.interval,
+        .stepped = m_world.now() + call.delay + (call.effect == Sign ? 1000 : 0),
+        .alpha = std::clamp(static_cast<int>(measure(row.alpha)), 0, 255),
+        .curve = !call.hits && row.flags & EffectRow::Missable ? Curve::Miss : row.curve,
+        .next = call.effect == Shell ? Wave : 0,
+        .gate = GateOf(call.effect),
+        .repeats = call.repeats,
+        .ends = m_world.now() + call.lasts,
+    };
+    if (rages) effect.width *= 2, effect.height *= 2;
+    if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // always fully visible while it repeats
+    const Point camera = m_world.view.camera;
+    if (row.kind == EffectKind::Flying) Launch(effect, call, FootOf(by, camera));
+    if (row.kind == EffectKind::OnScreen) PutInTheSky(effect, call, FootOf(call.on, camera), m_world.random);
+    return effect;
 }
 
 void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by) {

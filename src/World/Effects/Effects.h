@@ -111,6 +111,9 @@ private:
 
     std::size_t FreePlace(const char_type& character) const; // the number of places when none is free
     void Hold(char_type& character, std::uint32_t held);
+    // The effect as it begins. One without pictures has no frames.
+    ActiveEffect Started(const EffectCall& call, const EffectRow& row, const char_type& owner,
+                         const char_type& by) const;
     void PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by);
     void Step(ActiveEffect& effect, char_type& owner);
     void Fly(ActiveEffect& effect, char_type& target);
