@@ -14,22 +14,19 @@ void button_type::Show(bool visible, Point pointer) {
     if (kind == ButtonKind::None) return;
     shown = visible;
     if (!visible && list) list->open = false;
-    if (visible && state != ButtonState::Disabled)
-        state = HitTest(pointer) ? ButtonState::Hover : ButtonState::Normal;
+    if (visible && state != ButtonState::Disabled) state = Idle(pointer);
 }
 
 bool button_type::SetEnable(bool enable, Point pointer) {
     if (kind == ButtonKind::None || enable == (state != ButtonState::Disabled)) return false;
     highlight = false;
-    state = !enable                     ? ButtonState::Disabled
-            : shown && HitTest(pointer) ? ButtonState::Hover
-                                        : ButtonState::Normal;
+    state = enable ? Idle(pointer) : ButtonState::Disabled;
     return true;
 }
 
 void button_type::SetChecked(bool now, Point pointer) {
     if (std::exchange(checked, now) == now || state == ButtonState::Disabled) return;
-    state = now ? ButtonState::Pressed : shown && HitTest(pointer) ? ButtonState::Hover : ButtonState::Normal;
+    state = now ? ButtonState::Pressed : Idle(pointer);
 }
 
 void button_type::MoveBy(Point by) {

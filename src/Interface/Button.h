@@ -151,7 +151,9 @@ struct button_type {
         onDrop = nullptr;
     }
 
-    // A button that reacts to the pointer lights up at once when it appears under it.
+    ButtonState Idle(Point pointer) const { // lights up when it appears under the pointer
+        return live() && HitTest(pointer) ? ButtonState::Hover : ButtonState::Normal;
+    }
     void Show(bool visible, Point pointer);
     bool SetEnable(bool enable, Point pointer); // false when nothing changed
     void SetChecked(bool now, Point pointer);

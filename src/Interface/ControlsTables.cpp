@@ -14,6 +14,7 @@ std::string Controls::FullName(std::string_view name, int number) const {
 
 ButtonRef Controls::AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row) {
     button.at = m_area.origin() + at;
+    m_ui.held.Renew();
     if (button.across) button.across->start = button.at.x;
     if (button.down) button.down->start = button.at.y;
     if (auto* name = std::get_if<std::string>(&key)) {
@@ -58,6 +59,7 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
 }
 
 void Controls::MenuButton(int number) {
+    m_ui.held.Renew();
     if (std::ranges::find(m_menu, number) == m_menu.end()) m_menu.push_back(number);
 }
 
@@ -117,6 +119,7 @@ void Controls::HoverTexts(std::initializer_list<HoverRow> rows) {
 }
 
 ButtonRef Controls::AddBehind(button_type button, const RowOptions& row) {
+    m_ui.held.Renew();
     button.at = m_area.origin() + button.at;
     return m_behind.emplace_back(ButtonEntry{std::make_shared<button_type>(std::move(button)), row}).button;
 }

@@ -73,7 +73,7 @@ void HoldBack::Changed() {
 }
 
 void HoldBack::Update() {
-    if (!m_parts.empty()) LockButtons();
+    if (std::exchange(m_newButtons, false) && !m_parts.empty()) LockButtons();
 }
 
 void HoldBack::LockButtons() {

@@ -44,7 +44,8 @@ public:
     bool HoldsWorld() const;
     bool Holds(const window& shown) const; // whether the whole window is disabled
 
-    void Update(); // once a frame, so that new buttons are disabled, too
+    void Renew() { m_newButtons = true; } // call it when a window has made a button, ...
+    void Update();                        // ... which the next frame disables, too
 
 private:
     struct Part {
@@ -62,4 +63,5 @@ private:
 
     Ui& m_ui;
     std::list<Part> m_parts;
+    bool m_newButtons = false;
 };

@@ -57,8 +57,7 @@ bool StaticButtonTable::set_button_scroll_pos(int index, int value) {
     auto button = at(index);
     if (!button) return false;
     button->SetScrollValue(value);
-    if (button->state == ButtonState::Normal && button->shown && button->HitTest(m_pointer.at))
-        button->state = ButtonState::Hover;
+    if (button->state == ButtonState::Normal) button->state = button->Idle(m_pointer.at);
     return true;
 }
 

@@ -99,7 +99,9 @@ TEST_F(HoldBackTest, ANamedWindowLivesOn) {
 TEST_F(HoldBackTest, AnySetOfButtonsAlsoThoseThatComeLater) {
     auto held = ui.held.Buttons({451, "Event::Open"});
     EXPECT_EQ(Clicks(), 1);
-    ui.buttons.CreateButton("Event::Open", {.size = {9, 9}})->Show(true, {});
+    const auto event = ui.windows.AddRows(0, "Event", [](Controls& bar) {
+        bar.Buttons({{"Open", {90, 10}, Area(9, 9)}});
+    });
     screen.Frame();
     EXPECT_FALSE(ui.buttons.GetButton("Event::Open")->live());
     held.reset();
