@@ -189,7 +189,7 @@ void HunterClub::RecvHuntTime(PacketReader in) {
     SetHuntTime(in.i32());
 }
 
-// Shown in minutes, rounded up, until the time is over.
+// Shown in minutes until the time is over. The minute under way counts.
 void HunterClub::DrawHuntTime(const RenderTarget& view) const {
     constexpr std::int64_t minute = 60;
     if (!m_club || !m_hunting) return;
