@@ -63,7 +63,7 @@ void Serve(Game& game) {
 }
 
 ByteWriter Pages() {
-    ImageGroup images{Board({282, 446}, {{10, 112, 272, 406}, {132, 417, 178, 435}},
+    ImageGroup images{Board({282, 446}, {{6, 112, 276, 406}, {132, 417, 178, 435}},
                             {{U"功绩簿", {108, 40}, 22},
                              {U"日期", {28, 94}},
                              {U"名字", {112, 94}},
