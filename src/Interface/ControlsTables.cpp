@@ -109,8 +109,7 @@ void Controls::Combos(std::initializer_list<ComboRow> rows) {
                            if (choose && !button.listOpen()) choose(button.list->selected);
                        },
                    .field = TextField{},
-                   .list = DropList{.items = items},
-                   .clickSound = -1},
+                   .list = DropList{.items = items}},
                   options);
 }
 

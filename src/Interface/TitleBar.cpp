@@ -12,7 +12,7 @@ Point Whole(PointF p) { return {static_cast<int>(p.x), static_cast<int>(p.y)}; }
 CAttachTitleBar::CAttachTitleBar(Ui& ui, window& owner, const TitleBarData& data)
     : m_ui{ui}, m_owner{owner}, m_data{data} {
     m_button = std::make_shared<button_type>(
-        button_type{.kind = ButtonKind::Slider, .onMove = [this] { OnDrag(); }, .clickSound = -1});
+        button_type{.kind = ButtonKind::Slider, .onMove = [this] { OnDrag(); }});
     Fit();
 }
 

@@ -109,6 +109,15 @@ TEST_F(CraftingTest, AMasterIsSentItemsChoiceAndKeys) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(list.upTo(130)));
 }
 
+TEST_F(CraftingTest, AMastersMessageStaysUntilTheNextOne) {
+    game.server.Says(PacketWriter{85, 152}.text("Three ores,\n\none sword", 128));
+    for (int visit = 0; visit < 2; ++visit) {
+        Open();
+        EXPECT_THAT(crafting.state().message, ElementsAre("Three ores,", "", "one sword"));
+        game.ui.windows.ShowWindow(0, Fabrication::Id);
+    }
+}
+
 TEST_F(CraftingTest, TheFireTakesTheMaterialsOnlyWhenTheServerSaysSo) {
     const struct {
         std::vector<PacketWriter> says;

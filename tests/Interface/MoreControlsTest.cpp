@@ -37,7 +37,7 @@ TEST_F(MoreControls, AComboBoxTellsWhatWasChosen) {
     screen.Click({120, 155}); // the second row
     EXPECT_THAT(club->done, ElementsAre(1));
     EXPECT_EQ(club->Button("Order").list->selected, 1);
-    EXPECT_THAT(screen.sounds, ElementsAre(287, 287));
+    EXPECT_THAT(screen.sounds, ElementsAre(296, 287, 287)); // pressed, open, chosen
 }
 
 TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {

@@ -171,6 +171,7 @@ TEST_F(WindowTest, IsDraggedByItsTitleBarAndStaysOnTheScreen) {
     ui.windows.ShowWindow(1, 102);
     screen.Drag({310, 105}, {330, 95});
     EXPECT_EQ(drawer->area().origin(), (Point{320, 90}));
+    EXPECT_THAT(screen.sounds, ElementsAre(296));
     screen.Drag({330, 95}, {900, 599});
     EXPECT_EQ(drawer->area().origin(), (Point{600, 300})); // the window doesn't cover the main bar
     screen.Drag({600, 311}, {0, 0});                       // to a point below the bar

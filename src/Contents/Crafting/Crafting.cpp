@@ -29,7 +29,7 @@ constexpr Scruple Scruples[] = {{44, WindowId::FabricationMessageBox, {326, 3}},
 
 // At most `most` lines, without empty ones at the end.
 std::vector<std::string> SplitRemodelText(std::string_view text, std::size_t most, std::size_t length) {
-    std::vector<std::string> lines = SplitString(text, "\n", true);
+    std::vector<std::string> lines = SplitString(text, "\n");
     if (lines.size() > most) lines.resize(most);
     for (std::string& line : lines) line = std::string{CutText(line, length)};
     while (!lines.empty() && lines.back().empty()) lines.pop_back();
@@ -176,14 +176,16 @@ void Crafting::Lay(const ItemTransfer& t) {
 
 // A smith has no texts or choices.
 void Crafting::Enter(int mode) {
-    if (mode != Fabrication::Master) m_state = {};
+    if (mode != Fabrication::Master) ForgetMaster();
 }
+
+// The message stays until the server sends another one, as it doesn't come with each visit.
+void Crafting::ForgetMaster() { m_state = {.message = std::move(m_state.message)}; }
 
 void Crafting::Leave() {
     m_left = isBusy();
     m_still.reset();
-    m_newMessage = false;
-    m_state = {};
+    ForgetMaster();
     Update();
 }
 
@@ -344,7 +346,6 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
                              ? m_game.world.jewels.FindJewelItemIndex(m_game.itemDetail.text().id)
                              : nullptr;
     MakingState state;
-    if (std::exchange(m_newMessage, false)) state.message = std::move(m_state.message);
     Close(); // starts again from the beginning
     state.firstKey = in.u16();
     state.secondKey = in.u16();
@@ -356,6 +357,7 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
         state.squares = jewel ? jewel->slot : 0;
         if (state.squares < 1 || state.squares > MostJewels) return;
     }
+    state.message = std::move(m_state.message);
     m_state = std::move(state);
     m_game.ui.windows.ShowWindow(Fabrication::Master, Fabrication::Id);
 }
@@ -363,7 +365,6 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
 void Crafting::RecvCharQuestSetRemodelwinText(PacketReader in) {
     constexpr std::size_t length = 127, lines = 5, lineLength = 99;
     m_state.message = SplitRemodelText(in.rest(length), lines, lineLength);
-    m_newMessage = true;
 }
 
 void Crafting::RecvCharQuestRemodelReturn(PacketReader in) {

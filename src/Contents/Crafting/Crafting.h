@@ -47,6 +47,7 @@ private:
     friend class Fabrication; // reports when it opens and closes
     void Enter(int mode);
     void Leave();
+    void ForgetMaster();
 
     struct Batch; // items about which the server is deciding
     using BatchRef = std::shared_ptr<Batch>;
@@ -80,7 +81,6 @@ private:
     const GameTools& m_game;
     Healer m_healer;
     MakingState m_state;
-    bool m_newMessage = false; // a new text has arrived before its master's window
     Offer m_offer;
 
     Awaited<BatchRef> m_asked{Patience};

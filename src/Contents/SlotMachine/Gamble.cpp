@@ -27,7 +27,7 @@ Gamble::Gamble(const GameTools& game, Talk& talk)
     });
     m_packets.ReadAlong({{85, 152, [](Gamble& gamble, PacketReader in) {
                               constexpr std::size_t most = 127;
-                              gamble.m_words = SplitString(in.rest(most), "\n", true);
+                              gamble.m_words = SplitString(in.rest(most), "\n");
                           }}});
     m_places.Attach({{MovePlace::HeroDone, &Gamble::Update}, {ResetPlace::MiniGames, &Gamble::End}});
     m_hooks = {game.ui.windows.Provide<SlotMachine>(*this), game.world.OnArrived.Add([this] { End(); }),
