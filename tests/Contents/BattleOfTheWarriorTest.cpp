@@ -201,6 +201,24 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
     EXPECT_FALSE(throwStone(false)) << "the cooldown belongs to the item";
 }
 
+TEST_F(BattleTest, SmokeIsOnlyLaidDownInABattle) {
+    constexpr std::uint32_t smoke = 36'002;
+    Give(0, smoke);
+    game.Play(2);
+    const Cell at = game.hero().motion.cur;
+    const Carried bottle{1 + static_cast<int>(ItemContainer::Inventory), 0, smoke + 1};
+    const auto drop = [&] {
+        EXPECT_TRUE(game.places.drops.Offer(DropPlace::SiegeItems, bottle, game.Find(at + Cell{1, 0})))
+            << "it can't be dropped like other things";
+        return game.server.Heard();
+    };
+    game.server.Heard();
+    EXPECT_THAT(drop(), IsEmpty());
+    Tell(Begins);
+    game.server.Heard();
+    EXPECT_THAT(drop(), ElementsAre(PacketWriter{130, 21}.u32(smoke + 1).u16(at.x + 2).u16(at.y).u32(1)));
+}
+
 TEST_F(BattleTest, TheNextHeroDoesntWaitForTheItemsOfThisOne) {
     constexpr std::uint32_t pill = 36'004;
     Give(0, pill);

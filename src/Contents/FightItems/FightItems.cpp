@@ -16,12 +16,15 @@ bool IsFightItem(std::uint32_t serial) {
     return std::ranges::any_of(Kits, [serial](const FightKit& kit) { return kit.Has(serial); });
 }
 
-// The effect on the ground. Every kit begins with a trap and smoke; the battle has these two without a kit.
+// The Battle of the Warrior has these two without a kit.
+constexpr std::uint32_t SmokeOfBattle = 36'002, TrapOfBattle = 36'003;
+bool IsOfBattle(std::uint32_t serial) { return serial == SmokeOfBattle || serial == TrapOfBattle; }
+
+// The effect on the ground. Every kit begins with a trap and smoke.
 int EffectOf(std::uint32_t serial) {
     enum { Trap, Smoke };
-    constexpr std::uint32_t smokeOfBattle = 36'002, trapOfBattle = 36'003;
-    if (serial == smokeOfBattle) return Smoke;
-    if (serial == trapOfBattle) return Trap;
+    if (serial == SmokeOfBattle) return Smoke;
+    if (serial == TrapOfBattle) return Trap;
     for (const FightKit& kit : Kits)
         if (kit.Has(serial)) return static_cast<int>(serial - kit.first);
     return 0;
@@ -137,8 +140,10 @@ bool FightItems::Drop(const Carried& what, Point at) {
     const auto place = ItemMoves::PlaceOf(what);
     const auto spot =
         place ? m_game.world.items.Find(*place, static_cast<std::int32_t>(what.id)) : std::nullopt;
-    if (!spot || !IsFightItem(m_game.world.items[*spot].serial)) return false;
-    if (*place == ItemContainer::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
+    const auto serial = spot ? m_game.world.items[*spot].serial : 0;
+    if (!IsFightItem(serial) && !IsOfBattle(serial)) return false;
+    const bool isUseful = !IsOfBattle(serial) || m_game.world.ask.contest() == Contest::BattleOfTheWarrior;
+    if (*place == ItemContainer::Inventory && isUseful) LayAt(static_cast<std::int32_t>(what.id), at);
     return true; // these items can't simply be dropped
 }
 
