@@ -195,6 +195,19 @@ TEST_F(ItemStoreTest, ATypedZeroCountsWhenThePageIsTurned) {
     EXPECT_EQ(store.At(0)->chosen, 0);
 }
 
+TEST_F(ItemStoreTest, EnterAnswersTheListAndDoesntSearchBehindIt) {
+    game.ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    Open();
+    store.Choose(0, 2);
+    game.screen.Frame();
+    game.screen.Click({210, 60});
+    game.screen.Type("Pill");
+    Press(1247);
+    game.screen.Press(Key::Enter);
+    EXPECT_TRUE(windows.IsShown(New_Store_Window_Buy_Notice::Id));
+    EXPECT_NE(store.At(0), nullptr);
+}
+
 TEST_F(ItemStoreTest, TheServerSaysWhatTheHeroCanPayWith) {
     Open();
     Press(1236);

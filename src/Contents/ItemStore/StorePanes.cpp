@@ -21,6 +21,11 @@ bool StorePane::IsAnyOpen(const Ui& ui) {
     return false;
 }
 
+void StorePane::Show(int mode) {
+    if (mode != 0) m_ui.edits.focus_edit(EditControlTable::Chat); // so that Enter answers, and doesn't search
+    window::Show(mode);
+}
+
 New_Store_Window_Buy_Confirm::New_Store_Window_Buy_Confirm(Ui& ui, const World& world, ItemStore& store)
     : StorePane{ui,
                 world,

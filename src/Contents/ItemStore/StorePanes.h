@@ -9,6 +9,8 @@ class StorePane : public window {
 public:
     static bool IsAnyOpen(const Ui& ui);
 
+    void Show(int mode) override;
+
 protected:
     StorePane(Ui& ui, const World& world, ItemStore& store, const WindowData& data)
         : window{ui, data}, m_world{world}, m_store{store} {}
