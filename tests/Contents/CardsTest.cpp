@@ -1,6 +1,7 @@
 #include "Cards/Cards.h"
 
 #include "Cards/UxCardEquipmentUI.h"
+#include "Cards/UxCardIllustUI.h"
 #include "Cards/UxCardInvenUI.h"
 #include "Cards/UxCardMixUI.h"
 #include "Cards/UxCardSellUI.h"
@@ -283,6 +284,34 @@ TEST_F(CardsTest, TenCardsAreAPage) {
     cards.UnmarkAll();
     Gone(2, {600, 601});
     EXPECT_EQ(book.cards().size(), 8u) << "the player has marked other cards meanwhile";
+}
+
+TEST_F(CardsTest, ADoubleClickOnGoodsMarksThemTwice) {
+    windows.ShowWindow(1, UxCardSellUI::Id);
+    screen.Frame();
+    screen.DoubleClick({595, 170});
+    EXPECT_THAT(book.ForSale(), IsEmpty());
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the hero doesn't put the card on";
+}
+
+TEST_F(CardsTest, CardsAndTheirButtonsAreHeard) {
+    const auto heard = [this](const auto& does) {
+        screen.Frame();
+        screen.sounds.clear();
+        does();
+        return screen.sounds;
+    };
+    const auto press = [&](int button) {
+        return heard([&] { screen.Click(game.ui.table.at(button)->at + Point{3, 3}); });
+    };
+    windows.ShowWindow(1, UxCardInvenUI::Id);
+    EXPECT_THAT(press(898), ElementsAre(CardSound::Turned));
+    EXPECT_THAT(heard([&] { screen.DoubleClick(Cell(0)); }), ElementsAre(CardSound::CardLaid));
+    Moved(First, 0, 1);
+    EXPECT_THAT(heard([&] { cards.Use(First); }), ElementsAre(CardSound::CardTaken));
+    EXPECT_THAT(press(867), ElementsAre(CardSound::Closed));
+    cards.ShowPage(UxCardIllustUI::Id);
+    EXPECT_THAT(press(921), ElementsAre(CardSound::Chosen));
 }
 
 TEST_F(CardsTest, TheBagHolds316AndEachCanBeReached) {

@@ -21,7 +21,7 @@ void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Sourc
             m_cards.Use(card->serial);
     };
     RowOptions options = places.options;
-    options.onTwice = use;
+    if (!places.onClick) options.onTwice = use;
     Slots({.at = places.at,
            .content = [this, find, large](int number) -> std::optional<SlotContent> {
                const Card* card = find(number);
@@ -35,6 +35,13 @@ void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Sourc
            .scroll = places.scroll,
            .size = large ? CardLook::Panel : CardLook::Icon,
            .options = options});
+}
+
+ButtonAction CardWindow::Heard(int sound, ButtonAction does) {
+    return [this, sound, does = std::move(does)](button_type& button) {
+        m_ui.playSound(sound);
+        does(button);
+    };
 }
 
 void CardWindow::TakeCards(Cards::Source source) {
@@ -91,10 +98,10 @@ std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
             rows.Buttons({{"Things",
                            {left, 0},
                            CardLook::Button(20, 20, 19),
-                           [&windows, id] {
+                           [&windows, &cards, id] {
                                if (id == Things) return;
                                for (const int page : CardPages) windows.ShowWindow(0, page);
-                               windows.ShowWindow(1, Things);
+                               cards.Open(Things);
                            },
                            {.checked = [id] { return id == Things; }, .hoverText = ThingsName}},
                           {"Cards",

@@ -11,7 +11,8 @@ protected:
     CardWindow(Ui& ui, const GameTools& game, Cards& cards, int id, int frame, Position at);
 
     using Finds = std::function<const Card*(int number)>;
-    // Slots with cards. A right click shows the details, and a double click uses the card.
+    // Slots with cards. A right click shows the details. A double click uses the card, unless a single click already
+    // does something.
     struct Places {
         Point at; // of the first slot
         RowOptions options = {};
@@ -20,6 +21,8 @@ protected:
         bool large = false; // drawn as panels
     };
     void CardSlots(const Places& places, const Finds& find, Cards::Source source);
+    // The cards' buttons don't click by themselves.
+    ButtonAction Heard(int sound, ButtonAction does);
     void TakeCards(Cards::Source source); // accepts cards that are dropped between the slots
     std::string Word(int index) const { return Text(CardLook::Words, index); }
 

@@ -21,7 +21,6 @@ constexpr TextId SwitchName{323, 22}, ButtonName{323, 24}, SureToMix{Words, 92},
     IsUnlikely{Words, 103}, NotHere{39, 0}, NotInDungeon{259, 6};
 constexpr TextId CardWord{Words, 18}, LevelWord{Words, 13}, LowGrade{Words, 10}, EnhancementWord{Words, 62},
     NoSeries{CardLook::Series, 0};
-constexpr int Sent = 308, Turned = 284, LaidDown = 286; // numbers of sounds
 
 } // namespace
 
@@ -103,12 +102,15 @@ void Cards::Sort(int order) {
     m_book.Sort(order);
 }
 
+void Cards::Open(int window) {
+    m_game.ui.windows.ShowWindow(1, window);
+    m_game.ui.playSound(CardSound::Turned);
+}
+
 void Cards::ShowPage(int window) {
-    auto& windows = m_game.ui.windows;
     for (const int page : CardPages)
-        if (page != window) windows.ShowWindow(0, page);
-    windows.ShowWindow(1, window);
-    m_game.world.sound.PlaySound(Turned);
+        if (page != window) m_game.ui.windows.ShowWindow(0, page);
+    Open(window);
 }
 
 void Cards::ToggleAll() {
@@ -157,7 +159,7 @@ void Cards::Use(std::int32_t serial) {
     if (card->place != CardPlace::Bag) {
         m_book.Move(serial, CardPlace::Bag);
         m_outcome.reset();
-        return;
+        return m_game.ui.playSound(CardSound::CardTaken);
     }
     if (windows.IsShown(UxCardMixUI::Id)) return LayInMixer(*card);
     if (!windows.IsShown(UxCardEquipmentUI::Id)) windows.ShowWindow(1, UxCardEquipmentUI::Id);
@@ -180,11 +182,16 @@ void Cards::Wear(const Card& card) {
     if (card.code() > CardCode::Variants && m_book.WearsVariant(m_activeSet))
         return world.Tell(OneVariant, NoticeColour::BrightRed);
     if (colour != 0 && colour != m_activeSet) return world.Tell(OtherColour, NoticeColour::BrightRed);
-    if (const auto place = m_book.FreePlace(m_activeSet)) SendMove(card, *place);
+    const auto place = m_book.FreePlace(m_activeSet);
+    if (!place) return;
+    SendMove(card, *place);
+    m_game.ui.playSound(CardSound::CardLaid);
 }
 
 void Cards::TakeOff(const Card& card) {
-    if (m_book.CountInBag() < m_book.room) SendMove(card, CardPlace::Bag);
+    if (m_book.CountInBag() >= m_book.room) return;
+    SendMove(card, CardPlace::Bag);
+    m_game.ui.playSound(CardSound::CardTaken);
 }
 
 void Cards::SendMove(const Card& card, int place) {
@@ -205,7 +212,7 @@ void Cards::SwitchSet(int set) {
     if (set == m_activeSet || (m_switched && now < *m_switched + Pause)) return;
     m_switched = now;
     m_game.net.current().Send(PacketWriter{16, 9}.u8(static_cast<std::uint64_t>(set)));
-    m_game.world.sound.PlaySound(Turned);
+    m_game.ui.playSound(CardSound::Turned);
 }
 
 void Cards::AskForEffect(int place) {
@@ -227,6 +234,7 @@ void Cards::LayInMixer(const Card& card) {
     if (laid.empty()) m_bonus = 0;
     m_outcome.reset();
     m_book.LayInMixer(card.serial);
+    m_game.ui.playSound(CardSound::CardLaid);
     if (mix == Mix::Enhance)
         m_game.net.current().Send(
             PacketWriter{16, 21}.u8(static_cast<std::uint64_t>(m_book.InMixer().front()->level())));
@@ -252,7 +260,7 @@ std::vector<ItemWay> Cards::Ways() {
          .send =
              [this](const ItemTransfer&) {
                  m_outcome.reset();
-                 m_game.world.sound.PlaySound(LaidDown);
+                 m_game.ui.playSound(CardSound::ThingLaid);
              }},
         {.from = m_things,
          .to = m_things,
@@ -311,7 +319,7 @@ void Cards::SendMix() {
     Select(0);
     m_mixes.Ask(m_game.world.now());
     m_game.net.current().Send(packet);
-    m_game.world.sound.RestartSound(Sent);
+    m_game.ui.playSound(CardSound::Sent);
 }
 
 void Cards::ClearMixer() {
@@ -361,7 +369,7 @@ void Cards::Sell() {
         m_game.net.current().Send(packet.upTo(58));
     }
     m_sells.Ask(m_game.world.now());
-    m_game.world.sound.RestartSound(Sent);
+    m_game.ui.playSound(CardSound::Sent);
 }
 
 // Packets of the server.

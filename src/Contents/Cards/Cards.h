@@ -9,6 +9,18 @@
 #include "Play/Items/ItemMoves.h"
 #include "Support/Awaited.h"
 
+namespace CardSound {
+enum : int {
+    Turned = 284,
+    ThingLaid = 286,
+    Chosen = 287,
+    Closed = 296,
+    Sent = 308,
+    CardTaken = 312,
+    CardLaid
+};
+}
+
 class Cards {
 public:
     enum Source { InBag = 2000, InSet, InMixer }; // Carried::source for cards
@@ -23,6 +35,7 @@ public:
     int order() const { return m_order; }
 
     // Windows.
+    void Open(int window);     // with the sound of a turned page
     void ShowPage(int window); // the bag, the book or selling
     void ToggleAll();          // the bag and the cards that the hero wears
     void Use(std::int32_t serial);

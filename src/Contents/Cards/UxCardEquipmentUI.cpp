@@ -14,7 +14,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
     AddPlaces();
     const auto isActive = [this](int set) { return m_cards.activeSet() == set; };
     Buttons({
-        {867, {208, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {867, {208, 0}, CloseButton, Heard(CardSound::Closed, [this] { Hide(); }), {.key = Key::Escape}},
         {868,
          {20, 35},
          CardLook::Button(7, 7, 8),
@@ -23,7 +23,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
         {870,
          {75, 137},
          CardLook::Button(5, 5, 6),
-         [this] { m_ui.windows.Toggle(Effect); },
+         Heard(CardSound::Chosen, [this] { m_ui.windows.Toggle(Effect); }),
          {.enabled = [this] { return m_cards.effect().has_value(); },
           .checked = [this] { return m_ui.windows.IsShown(Effect); }}},
     });

@@ -27,7 +27,7 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
     const auto open = [this](int wanted) {
         return [this, wanted] {
             m_ui.windows.close_all_windows();
-            m_ui.windows.ShowWindow(1, wanted);
+            m_cards.Open(wanted);
         };
     };
     Buttons({{898, {24, 410}, CardLook::Button(21, 22, 23), open(UxCardEquipmentUI::Id)},

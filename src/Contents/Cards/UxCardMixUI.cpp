@@ -47,7 +47,7 @@ UxCardMixUI::UxCardMixUI(Ui& ui, const GameTools& game, Cards& cards)
 
 void UxCardMixUI::AddButtons() {
     Buttons({
-        {849, {208, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {849, {208, 0}, CloseButton, Heard(CardSound::Closed, [this] { Hide(); }), {.key = Key::Escape}},
         {858,
          {59, 419},
          CardLook::SmallButton,
@@ -189,7 +189,7 @@ void UxCardMixUI::Reset() {
     if (mode() == Choice) return;
     const bool wasEmpty = m_cards.book().InMixer().empty();
     m_cards.ClearMixer();
-    if (wasEmpty) m_ui.windows.ShowWindow(Choice, Id);
+    if (wasEmpty) m_cards.Open(Id);
 }
 
 std::string UxCardMixUI::Status() const {

@@ -40,6 +40,7 @@ UxCardSellUI::UxCardSellUI(Ui& ui, const GameTools& game, Cards& cards)
 void UxCardSellUI::AddCells() {
     const CardBook& book = m_cards.book();
     const auto mark = [this, &book](int number) {
+        m_ui.playSound(CardSound::Chosen);
         if (const Card* card = book.InBag(number)) m_cards.MarkForSale(card->serial);
     };
     CardSlots(
