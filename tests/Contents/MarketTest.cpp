@@ -273,6 +273,36 @@ TEST_F(MarketTest, BuysFromOthers) {
 }
 
 // The merchant changes the stall while the hero is choosing.
+TEST_F(MarketTest, AClickOnGoodsDescribesThem) {
+    constexpr Point name{100, 120};
+    const auto asks = [](int id, int where) { return ElementsAre(PacketWriter{189, 0}.u32(id).u8(where)); };
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    SetsUp();
+    Says(Goods(40007, 7, 10, 5));
+    screen.Click(name);
+    EXPECT_THAT(game.server.Heard(), asks(7, 0));
+    game.chat.SubmitChatLine("close");
+    game.server.Heard();
+
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    Says(Goods(40001, 1, 5, 100));
+    game.server.Heard();
+    screen.Click(name);
+    EXPECT_THAT(game.server.Heard(), asks(1, 5));
+}
+
+TEST_F(MarketTest, BesideAStallTheHeroCantChangeClothes) {
+    EXPECT_FALSE(game.moves.handsOver());
+    SetsUp();
+    Opens();
+    EXPECT_TRUE(game.moves.handsOver());
+    screen.Press(Key::Escape); // it goes on selling
+    EXPECT_FALSE(game.moves.handsOver());
+    Says({23, 9});
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    EXPECT_TRUE(game.moves.handsOver());
+}
+
 TEST_F(MarketTest, NothingIsBoughtUnseen) {
     constexpr Point count{180, 115};
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));

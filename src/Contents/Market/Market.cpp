@@ -63,15 +63,25 @@ void Market::AddRows(Controls& rows) {
     const std::vector<int> own{OwnStall};
     const int lines = m_shopping.lines.visible;
     const auto isFree = [this] { return !m_state.selling && !m_asks.IsOnItsWay(m_game.world.now()); };
-    rows.Slots(m_game.moves.SlotsOf(m_stall,
-                                    {.at = {16, 103},
-                                     .scroll = &m_shopping.lines,
-                                     .options = {.count = lines, .step = Row, .columns = 1, .modes = own}}));
-    auto list = m_game.moves.SlotsOf(m_stall, {.at = {54, 103}, .options = {.modes = own}});
-    // This list only accepts items that are dropped on it.
-    list.content = [](int) { return std::optional<SlotContent>{}; };
-    list.size = {142, lines * Row.y};
-    rows.Slots(std::move(list));
+    const auto select = [this](int line) {
+        if (const auto shop = m_game.ui.windows.Find<Shop>(Shop::Id)) shop->Select(line);
+    };
+    auto icons =
+        m_game.moves.SlotsOf(m_stall, {.at = {16, 103},
+                                       .scroll = &m_shopping.lines,
+                                       .options = {.count = lines, .step = Row, .columns = 1, .modes = own}});
+    icons.onClick = select;
+    // The shop draws the names. This list accepts items that are dropped on it.
+    rows.List({.scroll = m_shopping.lines,
+               .at = {54, 103},
+               .step = Row.y,
+               .columns = {},
+               .row = {142, 37},
+               .onClick = select,
+               .lights = {.hovered = Argb(0)},
+               .onDrop = [drop = icons.onDrop](const Carried& what) { drop(what, 0); },
+               .options = {.modes = own}});
+    rows.Slots(std::move(icons));
     rows.Buttons({{"Leave",
                    {209, 1},
                    CloseButton,
@@ -89,6 +99,9 @@ void Market::AddRows(Controls& rows) {
 std::vector<ItemWay> Market::Ways() {
     Items& items = m_game.world.items;
     const auto setsUp = [this] { return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling; };
+    const auto shows = [this] {
+        return m_state.mode == CPrivateMarket::SettingUp || m_state.mode == CPrivateMarket::Visiting;
+    };
     const auto unless = [setsUp](bool right, TextId why) {
         return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : Silently};
     };
@@ -110,6 +123,8 @@ std::vector<ItemWay> Market::Ways() {
              },
          .countBox = CountBox::Withdraw,
          .move = [this](const ItemTransfer& t) { SendMove(t.item, true); }},
+        // Beside any stall, also when nothing can be moved, the hero can't change clothes or drop things.
+        {.from = m_stall, .to = m_stall, .open = shows, .closed = Silently},
     };
 }
 

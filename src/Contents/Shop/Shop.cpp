@@ -99,11 +99,7 @@ void Shop::AddIcons() {
                                   .amount = mode() == OthersStall ? item.amount : 1,
                                   .endurance = item.endurance};
            },
-           .onClick =
-               [this](int line) {
-                   Select(line);
-                   if (mode() == OthersStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Shop);
-               },
+           .onClick = [this](int line) { Select(line); },
            .scroll = &m_scroll,
            .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = Baskets()}});
 }
@@ -237,6 +233,8 @@ const MarketSlot& Shop::Goods(int line) const {
 void Shop::Select(int line) {
     m_selected = static_cast<std::size_t>(line);
     if (m_shopping.sellsOneOfEach()) m_shopping.Toggle(m_selected);
+    if (mode() == OwnStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Own);
+    if (mode() == OthersStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Shop);
 }
 
 const MarketSlot* Shop::selected() const {

@@ -19,6 +19,8 @@ public:
 
     Shop(Ui& ui, const GameTools& game, Shopping& shopping);
 
+    void Select(int line); // also describes what a player offers
+
 private:
     void AddList();
     void AddIcons();
@@ -34,7 +36,6 @@ private:
     bool HasLine(int visible) const { return m_scroll.first + visible < m_scroll.count; }
     std::size_t LineAt(int visible) const { return static_cast<std::size_t>(m_scroll.first + visible); }
     const MarketSlot& Goods(int line) const;
-    void Select(int line);
     const MarketSlot* selected() const;
     std::string OwnedText() const;
     std::string WeightText() const;
