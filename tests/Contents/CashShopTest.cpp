@@ -238,6 +238,16 @@ TEST_F(CashShopTest, TheCartOutlivesTheGame) {
     EXPECT_EQ(shop->cart().size(), 1U);
 }
 
+TEST_F(CashShopTest, NothingCoversTheCartWhenThePlayerGoesThere) {
+    Open();
+    shop->Inspect(*shop->shelves().Find(Cloak));
+    shop->PutIntoCart();
+    Wait();
+    game.screen.Click(game.ui.table.at(723)->at + Point{3, 3});
+    EXPECT_EQ(shown(), ShopPage::Cart);
+    EXPECT_EQ(said(), 0);
+}
+
 TEST_F(CashShopTest, ALibraryCanBeAnything) {
     Random random{3};
     std::vector<std::byte> bytes(4096);

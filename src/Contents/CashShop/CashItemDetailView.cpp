@@ -1,5 +1,6 @@
 #include "CashShop/CashItemDetailView.h"
 
+#include "CashShop/CashShopFront.h"
 #include "CashShop/ShopLook.h"
 
 using namespace ShopLook;
@@ -24,6 +25,7 @@ CashItemDetailView::CashItemDetailView(Ui& ui, const World& world, CashShopData&
                  {42, 298},
                  Wide,
                  [this] {
+                     m_ui.windows.ShowWindow(0, CashShopFront::Id);
                      Hide();
                      m_shop.Turn(ShopPage::Cart);
                  },
