@@ -312,6 +312,11 @@ TEST_F(CardsTest, CardsAndTheirButtonsAreHeard) {
     EXPECT_THAT(press(867), ElementsAre(CardSound::Closed));
     cards.ShowPage(UxCardIllustUI::Id);
     EXPECT_THAT(press(921), ElementsAre(CardSound::Chosen));
+    EXPECT_THAT(heard([&] {
+                    screen.Click({595, 45});
+                }),
+                ElementsAre(CardSound::Turned))
+        << "the tab of the bag";
 }
 
 TEST_F(CardsTest, TheBagHolds316AndEachCanBeReached) {

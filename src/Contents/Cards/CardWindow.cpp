@@ -4,6 +4,7 @@ namespace {
 
 constexpr TextId BagTitle{CardLook::Words, 40}, CardsHeading{CardLook::Words, 36}, ThingsName{323, 33},
     CardsName{323, 34};
+constexpr int NoClick = -1;
 
 } // namespace
 
@@ -67,6 +68,7 @@ CardPageWindow::CardPageWindow(Ui& ui, const GameTools& game, Cards& cards, int 
                   CardLook::Button(16, 17, 18),
                   [this, page] { m_cards.ShowPage(page); },
                   {.checked = [this, page] { return page == this->id(); }}}});
+        Button("Tab" + std::to_string(number)).clickSound = NoClick; // the page is heard
         Texts({{TextId{CardLook::Words, 26 + number}, {names[number], 44}, Align::Centre}});
     }
     Texts({{BagTitle, {CardLook::Centre, 11}, Align::Centre, "$P$9"}});
@@ -113,6 +115,7 @@ std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
                                cards.ShowPage(CardPages[0]);
                            },
                            {.checked = [id] { return id != Things; }, .hoverText = CardsName}}});
+            for (const char* tab : {"Things", "Cards"}) rows.Button(tab).clickSound = NoClick;
         }));
     return hooks;
 }
