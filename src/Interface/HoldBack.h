@@ -2,7 +2,7 @@
 // Disables parts of the interface while a returned hook is kept. Several hooks can hold the same part.
 //
 //     m_held = ui.held.Window(WindowId::WellPaper);         // visible, but its buttons don't work
-//     m_held = ui.held.Buttons({BarButtonId::Cards});   // neither visible nor clickable
+//     m_held = ui.held.Buttons({BarButtonId::Cards});       // neither visible nor clickable
 //     m_held = ui.held.Edits({EditControlTable::Chat});     // only the chat line accepts typing
 //     m_held = ui.held.Everything({.windows = {WindowId::BaseCamp}}); // only this window still works
 //     m_held.reset();
@@ -44,8 +44,9 @@ public:
     bool HoldsWorld() const;
     bool Holds(const window& shown) const; // whether the whole window is disabled
 
-    void Renew() { m_newButtons = true; } // call it when a window has made a button, ...
-    void Update();                        // ... which the next frame disables, too
+    // Call it when a window gets a new button: the next frame disables that one, too, if it belongs to these parts.
+    void Renew() { m_newButtons = true; }
+    void Update(); // once a frame
 
 private:
     struct Part {

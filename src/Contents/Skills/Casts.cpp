@@ -169,9 +169,8 @@ void Casts::ShowHit(const Cast& cast, char_type& target, std::uint32_t damage) {
             spawn_effect_line(m_world, call(shape - 3, caster), caster.animation.dir, caster.motion.at);
     } else if (player && effect == Arrow) {
         const auto* own = std::ranges::find(Missiles, caster.identity.pos, &Missile::picture);
-        const Missile missile = own != std::end(Missiles)          ? *own
-                                : std::exchange(m_bossAims, false) ? Missile{0, AimedArrow}
-                                                                   : Missile{0, Arrow};
+        const auto isAimed = [this] { return std::exchange(m_bossAims, false) && m_world.ask.boss(); };
+        const Missile missile = own != std::end(Missiles) ? *own : Missile{0, isAimed() ? AimedArrow : Arrow};
         if (missile.around > 0) spawn_effect_ring(m_world, call(missile.effect, caster), missile.around);
         for (int i = 0; i < missile.times && missile.around == 0; ++i) {
             auto one = call(missile.effect, target);

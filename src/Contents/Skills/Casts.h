@@ -29,6 +29,6 @@ private:
     World& m_world;
     const HeroAttack& m_attack;
     SkillUse& m_use;
-    bool m_bossAims = false; // the next arrow is another one
+    bool m_bossAims = false; // a boss has taken aim, which its next arrow shows
     CRecvRegistHandler<Casts> m_packets;
 };
