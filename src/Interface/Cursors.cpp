@@ -66,7 +66,7 @@ void Cursors::draw_cursor(const RenderTarget& target, Point pointer) {
         if (!Play(m_effect)) m_effect = {};
     }
     if (auto* cursor = Find(m_pointer.kind)) {
-        int higher = m_pointer.kind == CursorKind::Busy ? 1 : 0;
+        int higher = m_pointer.kind == CursorKind::Lit ? 1 : 0;
         DrawFrame(target, *cursor, cursor->sequence[m_pointer.step], pointer - Point{0, higher},
                   cursor->colour);
         Play(m_pointer);

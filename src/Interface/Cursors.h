@@ -9,7 +9,7 @@
 #include "Graphic/RenderTarget.h"
 
 namespace CursorKind {
-enum : int { Plain, Busy, Walk = 3, Attack, Take, Talk, Person, Direction, Refused, Use, Follow, Aim = 12 };
+enum : int { Plain, Lit, Walk = 3, Attack, Take, Talk, Person, Direction, Refused, Use, Follow, Aim = 12 };
 }
 
 class Cursors {

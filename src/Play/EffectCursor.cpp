@@ -9,14 +9,14 @@ namespace {
 using Record = std::optional<ClickedObject::Record>;
 
 constexpr int BattleBySides = 2;
-constexpr int ChoosesHelper = 2;
+constexpr int CastleFight = 2;
 
 int OnLocalObject(const Record& record, int current) {
     constexpr int InUse = 6;
     constexpr int UsedUp = 4;
     if (!record) return current;
     if (record->action == UsedUp) return CursorKind::Refused;
-    return record->action == InUse ? CursorKind::Busy : CursorKind::Use;
+    return record->action == InUse ? CursorKind::Lit : CursorKind::Use;
 }
 
 int OnMonster(const Record& record) {
@@ -26,12 +26,12 @@ int OnMonster(const Record& record) {
     return record && record->kind == Machine ? CursorKind::Use : CursorKind::Attack;
 }
 
-int OnNpc(const Record& record, std::optional<int> chooses, int current) {
-    constexpr int NeverHelp[] = {213, 214, 2019, 2020};
-    if (!chooses) return CursorKind::Talk;
-    if (*chooses != ChoosesHelper) return CursorKind::Refused;
+int OnNpc(const Record& record, int war, int current) {
+    constexpr int Silent[] = {213, 214, 2019, 2020};
+    if (war == 0) return CursorKind::Talk;
+    if (war != CastleFight) return CursorKind::Refused;
     if (!record) return CursorKind::Talk;
-    return std::ranges::count(NeverHelp, record->type) > 0 ? CursorKind::Refused : current;
+    return std::ranges::count(Silent, record->type) > 0 ? CursorKind::Refused : current;
 }
 
 int OnPlayer(const Record& record, const ClickingHero& hero, const FightingRules& rules, int current) {
@@ -56,6 +56,6 @@ int EffectCursor(const ClickedObject& clicked, const ClickingHero& hero, const F
     }
     if (IsGroundItem(id)) return CursorKind::Take;
     if (IsMonster(id)) return OnMonster(clicked.record);
-    if (IsNpc(id)) return OnNpc(clicked.record, hero.chooses, current);
+    if (IsNpc(id)) return OnNpc(clicked.record, hero.war, current);
     return OnPlayer(clicked.record, hero, rules, current);
 }

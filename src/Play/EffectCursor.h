@@ -20,8 +20,8 @@ struct ClickedObject {
 
 struct ClickingHero {
     std::uint32_t id = 0;
-    bool turns = false;              // the hero turns on the spot and has an arrow
-    std::optional<int> chooses = {}; // the player is choosing a target; the value is the mode
+    bool turns = false; // the hero turns on the spot and has an arrow
+    int war = 0;        // 1: of guilds, nobody talks to the hero; 2: for a castle, only some don't
     int side = 0;
     int team = 0;
 };

@@ -13,6 +13,8 @@ public:
                                      std::optional<int> turn);
     // All characters on the same cell, including the chosen one; empty when there is only one.
     const std::vector<const char_type*>& stack() const { return m_stack; }
+    // Whether anybody is under the pointer, even the hero, who can't be chosen.
+    bool found() const { return m_nearest != nullptr; }
 
 private:
     std::vector<const char_type*> m_stack;

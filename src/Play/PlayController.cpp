@@ -35,6 +35,8 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     add(HeroStep::Attack, [this](auto& frame) { play_send_attack(frame); });
     add(HeroStep::Exits, [this](auto& frame) { play_check_zone_exit(frame); });
 
+    m_hooks.push_back(
+        world.ask.pointer.Add([this] { return m_onSomebody ? CursorKind::Lit : CursorKind::Plain; }));
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
@@ -69,6 +71,7 @@ void PlayController::RecvCharStop(PacketReader in) {
 void PlayController::play_reset_targets() {
     m_plan = {.attack = {.target = m_plan.attack.target}}; // needed to tell the server when the hero stops
     m_hover = {};
+    m_onSomebody = false;
     input.world_click.reset();
     input.world_target.reset();
     input.rhold.reset();
@@ -78,11 +81,13 @@ void PlayController::play_reset_targets() {
 
 void PlayController::play_pick_hover() {
     const auto turn = std::exchange(input.step_dir, {});
+    m_onSomebody = false;
     if (m_follows) return; // characters on the way don't stop the hero
     const bool points = PointsAtField() && !input.ctrl_shift_mode;
     auto& view = world.view;
     view.pointed = points ? m_picking.play_pick_hover(world.characters, input.mouse, turn) : nullptr;
     view.stack = view.pointed ? m_picking.stack() : std::vector<const char_type*>{};
+    m_onSomebody = points && !input.shift_mode && m_picking.found();
     const char_type* pointed = view.pointed;
     m_hover = pointed ? Aim{pointed->id(), pointed->motion.cur} : Aim{};
 }

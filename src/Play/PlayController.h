@@ -68,6 +68,7 @@ private:
     HeroPlan m_plan;
     Picking m_picking;
     Aim m_hover;
+    bool m_onSomebody = false;  // the pointer is on a character, and looks different
     bool m_follows = false;     // the hero follows the pointer while the button is held
     Milliseconds m_pressed = 0; // when the button was pressed
 

@@ -11,7 +11,7 @@ TEST(EffectCursorTest, TellsWhatAClickWouldDo) {
     constexpr int Current = -1;
     using Record = ClickedObject::Record;
     const ClickingHero idle{.id = Hero, .side = 1, .team = 1};
-    const ClickingHero chooses{.id = Hero, .chooses = 2};
+    const ClickingHero guildWar{.id = Hero, .war = 1}, castleFight{.id = Hero, .war = 2};
     const FightingRules peace{};
     const FightingRules battle{.mode = 2, .bySide = true, .byTeam = true};
     // clang-format off
@@ -26,8 +26,9 @@ TEST(EffectCursorTest, TellsWhatAClickWouldDo) {
         {"a monster",             {MonsterBit | 1, Record{.kind = 1}},     idle,    peace,       CursorKind::Attack},
         {"a peaceful monster",    {MonsterBit | 1, Record{.kind = 6}},     idle,    peace,       CursorKind::Talk},
         {"a dealer",              {NpcBit | 1, Record{}},                  idle,    peace,       CursorKind::Talk},
-        {"a helper for a skill",  {NpcBit | 1, Record{}},                  chooses, peace,       Current},
-        {"one who never helps",   {NpcBit | 1, Record{.type = 213}},       chooses, peace,       CursorKind::Refused},
+        {"a dealer in a war",     {NpcBit | 1, Record{}},                  guildWar, peace,      CursorKind::Refused},
+        {"one at a castle",       {NpcBit | 1, Record{}},                  castleFight, peace,   Current},
+        {"one who is silent",     {NpcBit | 1, Record{.type = 213}},       castleFight, peace,   CursorKind::Refused},
         {"a player",              {1, Record{}},                           idle,    peace,       CursorKind::Person},
         {"a player who fights",   {1, Record{.fights = true}},             idle,    peace,       CursorKind::Refused},
         {"anybody in the arena",  {1, Record{}},                           idle,    {.mode = 1}, CursorKind::Attack},

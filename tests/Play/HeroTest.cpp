@@ -54,6 +54,21 @@ TEST_F(HeroTest, TellsTheServerEachStepAndThenWhereHeLooks) {
     EXPECT_EQ(village.hero().animation.action, Action::Standing);
 }
 
+TEST_F(HeroTest, ThePointerIsLitOverCharacters) {
+    auto& somebody = Npc(7, {19, 44});
+    const auto pointerAt = [this](Point at) {
+        village.input.mouse = at;
+        village.Frame();
+        return village.world.ask.pointer();
+    };
+    const Point on = somebody.screen() + Point{(somebody.box.left + somebody.box.right) / 2,
+                                               (somebody.box.top + somebody.box.bottom) / 2};
+    EXPECT_EQ(pointerAt(on), CursorKind::Lit);
+    EXPECT_EQ(pointerAt(village.Find({12, 50})), CursorKind::Plain);
+    village.input.shift_mode = true; // the hero only turns
+    EXPECT_EQ(pointerAt(on), CursorKind::Plain);
+}
+
 TEST_F(HeroTest, GoesRoundAWall) {
     for (int y = 40; y < 49; ++y) Put({18, y}, 2);
     village.Click({20, 44});

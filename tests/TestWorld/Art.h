@@ -147,7 +147,7 @@ Picture DrawFace(Dweller dweller, Size size);
 Picture DrawSkill(int number, int size);
 
 // Small pictures over the world.
-enum class Pointer { Arrow, Ground, Person, Busy, Follow, Attack, Take, Use, Talk, Never, Directions };
+enum class Pointer { Arrow, Lit, Ground, Person, Busy, Follow, Attack, Take, Use, Talk, Never, Directions };
 std::vector<Picture> DrawPointer(Pointer pointer);
 Picture DrawSign(std::string_view digits, int height, Vec colour);
 enum class Light { Dot, Full, Blob, Fog, Rain, Sparkle, Snow, Ring }; // white, so that they can be tinted

@@ -22,7 +22,7 @@ auto Metal(Vec colour, float height) {
     };
 }
 
-Picture Arrowhead(float gleam) {
+Picture Arrowhead(float gleam, Vec inlay) {
     Canvas canvas{{26, 32}};
     auto body = Outline({{2, 2, 0},
                          {2, 22.5f, 0},
@@ -36,7 +36,7 @@ Picture Arrowhead(float gleam) {
         auto shine = std::exp(-std::pow((x + y * 0.6f - gleam * 40) / 4, 2.f));
         return Metal(Gold, 26)(x, y) + Vec{0.5f, 0.48f, 0.4f} * shine;
     });
-    canvas.fill(Outline({{4, 6.5f, 0}, {4, 18, 0}, {7.6f, 14.6f, 0}, {12, 14.2f, 0}}), Metal(Jade, 18));
+    canvas.fill(Outline({{4, 6.5f, 0}, {4, 18, 0}, {7.6f, 14.6f, 0}, {12, 14.2f, 0}}), Metal(inlay, 18));
     return canvas.picture();
 }
 
@@ -219,7 +219,8 @@ std::vector<Picture> DrawPointer(Pointer pointer) {
     case Pointer::Directions:
         return Frames(8, [](float t) { return Compass(static_cast<int>(t * 8)); });
     default:
-        return Frames(8, [](float t) { return Arrowhead(t * 2); });
+        return Frames(8,
+                      [pointer](float t) { return Arrowhead(t * 2, pointer == Pointer::Lit ? Ruby : Jade); });
     }
 }
 

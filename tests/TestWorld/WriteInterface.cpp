@@ -33,7 +33,7 @@ ByteWriter Cursors() {
     // clang-format off
     constexpr Row rows[] = {
         {Pointer::Arrow,      {2, 2},   160}, // 0 follows the mouse
-        {Pointer::Busy,       {28, 15}, 60},  // 1 for an object on which the hero works
+        {Pointer::Lit,        {2, 2},   160}, // 1 over a character
         {Pointer::Busy,       {28, 15}, 60},
         {Pointer::Ground,     {28, 15}, 50},  // 3 walk to this place
         {Pointer::Attack,     {18, 18}, 60},  // 4 attack
