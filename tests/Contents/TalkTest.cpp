@@ -145,7 +145,10 @@ TEST_F(TalkTest, TheMenuOfSomebodyWhoHasGoneCloses) {
 }
 
 TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
+    const auto party = std::make_shared<window>(game.ui, WindowData{.id = WindowId::PartySystem});
+    game.ui.windows.AddWindow(party);
     Meet(Guide);
+    game.ui.windows.ShowWindow(1, WindowId::PartySystem);
     const auto travel = game.ui.windows.GetWindow(WindowId::Teleport);
     ASSERT_TRUE(travel->IsOpenFlag());
     const auto& information = *game.ui.table.at(451);
@@ -157,6 +160,7 @@ TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
     game.Click({16, 25});
     game.Play(30);
     EXPECT_FALSE(travel->IsOpenFlag());
+    EXPECT_FALSE(party->IsOpenFlag());
     EXPECT_TRUE(information.live());
 }
 

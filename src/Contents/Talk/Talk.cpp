@@ -299,7 +299,11 @@ void Talk::close_npc_dialog() {
     if (m_state == State::Alone) return;
     m_state = State::Alone;
     CloseMenu();
-    m_game.ui.windows.Close(ClosedByTalk);
+    auto& windows = m_game.ui.windows;
+    windows.Close(ClosedByTalk);
+    // These close with it, although the conversation also goes on without them.
+    for (const int id : {WindowId::PartySystem, WindowId::OthersEquipView}) windows.ShowWindow(0, id);
+    m_game.places.transients.Run(TransientPlace::UnionPanels);
 }
 
 // The bag is blocked during conversations in a training centre, and while charms are being chosen.
