@@ -183,6 +183,18 @@ TEST_F(QuestsTest, TheScreenIsPutAwayAndComesBack) {
     EXPECT_EQ(ui.edits[EditControlTable::Chat].text(), "hello");
 }
 
+TEST_F(QuestsTest, AStoryClosesTheHelp) {
+    for (const int window : {WindowId::HelpMode, WindowId::HelpBook}) {
+        server.Says(PacketWriter{85, 104}.u32(9));
+        ui.windows.ShowWindow(1, window);
+        Says("Wind", {"Listen!"});
+        EndsTale(true);
+        EXPECT_TRUE(IsTold());
+        EXPECT_FALSE(ui.windows.IsShown(window));
+        Click(WindowId::Story, "Exit");
+    }
+}
+
 TEST_F(QuestsTest, AWordIsAskedForUntilItIsGood) {
     constexpr int box = WindowId::GuildFrontWin;
     Meet();

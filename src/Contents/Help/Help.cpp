@@ -72,9 +72,9 @@ bool Help::LeaveByKey(const KeyEvent& key) {
 bool Help::PressKey(const KeyEvent& key) {
     if (key.key != Key::F1 || !key.pressed || key.repeated) return false;
     auto& windows = m_game.ui.windows;
-    for (const int busy : {WindowId::ItemTrade, WindowId::cAttendance_UI})
-        if (windows.IsShown(busy)) return false;
+    if (windows.IsShown(WindowId::ItemTrade)) return false;
     if (isOpen() || isBookOpen()) return Close(), false;
+    if (windows.IsShown(WindowId::cAttendance_UI)) return false;
     OnOpen();
     if (m_game.ui.held.Holds(*windows.GetWindow(WindowId::HelpMode)))
         return false; // something else fills the screen

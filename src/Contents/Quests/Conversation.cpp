@@ -112,6 +112,7 @@ void Conversation::EndQuestTalk() {
 void Conversation::Show() {
     auto& windows = m_game.ui.windows;
     m_minimap.Hide();
+    for (const int help : {WindowId::HelpMode, WindowId::HelpBook}) windows.ShowWindow(0, help);
     if (!isOpen()) windows.ShowWindow(1, Story::Id);
     if (isOpen())
         windows.Find<Story>(Story::Id)->Tell(MakePages(m_lines));
