@@ -77,9 +77,11 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
         windows.Provide<CShortCutUI>(game, items, *this),
         game.world.ask.contest.Add([this] { return runs() ? Contest::BattleOfTheWarrior : Contest::None; }),
         shopping.purses.Add([this](Purse purse) { return purse == Purse::Arena ? m_points : 0u; }),
-        // While the player is choosing a battle, invitations to other groups are refused.
+        // While the player is choosing a battle, invitations to other groups and to training centres are
+        // refused.
         game.invitations.isBusyFor.Add([&windows](int box) {
-            constexpr int others[] = {WindowId::PartyAgree, WindowId::RaidPartyAgree, WindowId::MatchAgree};
+            constexpr int others[] = {WindowId::PartyAgree, WindowId::RaidPartyAgree, WindowId::MatchAgree,
+                                      WindowId::UxPTC_Trade};
             return windows.IsShown(CBOTW_UIEnter::Id) && std::ranges::count(others, box) > 0;
         }),
     };
