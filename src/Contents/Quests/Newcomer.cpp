@@ -130,7 +130,7 @@ bool Newcomer::EndPrologue() {
 
 void Newcomer::OfferTutorial(int question) {
     const auto answer = [this, question](bool yes) {
-        if (yes || question != WantsTutorial) m_game.ui.playSound(Notice);
+        m_game.ui.playSound(Notice);
         if (question == WantsTutorial) return OfferTutorial(yes ? ConfirmsYes : ConfirmsNo);
         m_game.world.Tell(question == ConfirmsNo && !yes ? GoodLuck : HowToAsk, NoticeColour::Green);
         if (yes) m_game.chat.SubmitChatLine("/charmark on");

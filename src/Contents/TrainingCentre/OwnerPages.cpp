@@ -208,7 +208,7 @@ void UxPTCMembership::AddMembers() {
           .at = {184, 172},
           .step = 18,
           .columns = {{[member](int row) { return member(row).name; }, {-79, -1}, Align::Centre},
-                      {[this](int) { return Text(ExpelHeading); }, {26, -1}, Align::Centre, "$5"}},
+                      {[this](int) { return Text(ExpelHeading); }, {26, -1}, Align::Centre, "$B"}},
           .row = {52, 16},
           .onClick = [this, member](int row) { Expel(member(row).id); },
           .options = {.when = [this](int row) {
