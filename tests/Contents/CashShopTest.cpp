@@ -80,7 +80,10 @@ struct CashShopTest : testing::Test {
 };
 
 TEST_F(CashShopTest, TheFirstVisitAsksForEverything) {
+    bool folded = false;
+    game.ui.collapse_main_hud = [&folded] { folded = true; };
     shop->ToggleShop();
+    EXPECT_TRUE(folded) << "the shop would hide the chat";
     shop->ToggleShop();
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 1})) << "a second click within a moment";
     Says(Yes(2));

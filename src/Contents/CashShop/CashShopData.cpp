@@ -125,6 +125,7 @@ bool CashShopData::MayClick() {
 
 void CashShopData::ToggleShop() {
     if (!MayClick()) return;
+    m_game.ui.collapse_main_hud();
     m_enteredAt.reset();
     if (m_page != ShopPage::Closed) return Close();
     Send({Main, 1}, "SEND::T_OPEN");
