@@ -1,5 +1,6 @@
 #include "Siege/Siege.h"
 #include "Interface/Dialogs/CHPBar.h"
+#include "Play/Chat/Chat.h"
 #include "Play/PlayController.h"
 #include "Siege/CannonShotUI.h"
 #include "Siege/CastleWindows.h"
@@ -82,6 +83,24 @@ TEST_F(SiegeTest, AGuildAppliesForTheCastlesThatItTicks) {
                                                  PacketWriter{75, 185}.u8(1).u8(0).u8(0)));
     Says(PacketWriter{75, 183}.u8(100).upTo(88)); // the server refuses
     EXPECT_FALSE(windows.IsShown(BangpaSiege::Id));
+}
+
+TEST_F(SiegeTest, AWindowAboutCastlesTakesThePlaceOfTheLast) {
+    const struct {
+        int window;
+        PacketWriter opens;
+    } cases[] = {{BangpaSiege::Id, PacketWriter{75, 183}.upTo(88)},
+                 {BangpaCastleDev::Id, PacketWriter{75, 191}.upTo(51)},
+                 {BangpaSiegeView::Id, PacketWriter{75, 199}.upTo(10)}};
+    int last = BangpaSiegeListView::Id;
+    windows.ShowWindow(1, last);
+    for (const auto& [window, opens] : cases) {
+        Says(opens);
+        EXPECT_TRUE(windows.IsShown(window));
+        EXPECT_FALSE(windows.IsShown(std::exchange(last, window)));
+    }
+    windows.ShowWindow(1, BangpaSiegeListView::Id);
+    EXPECT_FALSE(windows.IsShown(last));
 }
 
 TEST_F(SiegeTest, ClocksRunOnlyWhileThereIsWar) {
@@ -229,6 +248,7 @@ TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
 
     game.screen.Press(Key::Enter); // no target was chosen yet
     EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_EQ(game.chat.lines[game.chat.lines.end() - 1].kind, LineKind::System) << "the player is told so";
     ASSERT_TRUE(windows.IsShown(CannonShotUI::Id));
     game.screen.Click(windows.GetWindow(CannonShotUI::Id)->area().origin() + Point{5 + 132, 24 + 200});
     game.screen.Press(Key::Enter);

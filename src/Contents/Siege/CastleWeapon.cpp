@@ -1,6 +1,7 @@
 #include "Siege/CastleWeapon.h"
 
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/Chat/Chat.h"
 #include "Siege/CastleObjects.h"
 
 namespace {
@@ -75,7 +76,9 @@ void CastleWeapon::RecvUseNpc(PacketReader in) {
                                               }});
 }
 
-void CastleWeapon::SayNoTarget() { m_game.world.Tell(ChooseTarget); }
+void CastleWeapon::SayNoTarget() {
+    m_game.chat.lines.Add(m_game.ui.texts.GetGameText(ChooseTarget), LineKind::System);
+}
 
 void CastleWeapon::Shoot(Cell at) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_weapon, at.x, at.y);

@@ -20,6 +20,9 @@ constexpr ButtonLook Small(int first) {
 }
 constexpr ButtonLook Ok = Small(34), Back = Small(37);
 
+// These windows lie where others do.
+void CloseOthers(Ui& ui, int opened) { ui.windows.close_all_windows(KeepInformation, opened); }
+
 } // namespace
 
 BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
@@ -89,6 +92,7 @@ void BangpaSiege::AddGroups(int headings, int y, int step, bool onlyOpen) {
 }
 
 void BangpaSiege::OnOpen(int) {
+    CloseOthers(m_ui, Id);
     m_ticked = {true};
     m_row = 0;
 }
@@ -163,6 +167,11 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
             {.count = 5, .step = {0, 18}, .when = isKnown}}});
 }
 
+void BangpaSiegeListView::OnOpen(int) {
+    CloseOthers(m_ui, Id);
+    m_row = -1;
+}
+
 void BangpaSiegeListView::DrawContent(const Canvas& canvas) {
     if (m_row >= 0) canvas.Fill(Rect::at({100, 58 + 38 * m_row}, {120, 26}), Chosen);
 }
@@ -192,6 +201,11 @@ BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
             },
             {140, 184},
             Align::Centre}});
+}
+
+void BangpaCastleDev::OnOpen(int) {
+    CloseOthers(m_ui, Id);
+    m_row = 0;
 }
 
 void BangpaCastleDev::DrawContent(const Canvas& canvas) {
@@ -236,6 +250,8 @@ BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
             "",
             {.count = 5, .step = {0, 18}}}});
 }
+
+void BangpaSiegeView::OnOpen(int) { CloseOthers(m_ui, Id); }
 
 OldCastleInfo::OldCastleInfo(Ui& ui, Siege& siege) : window{ui, {.id = Id, .background = Board(Owners)}} {
     const auto close = [this] { Hide(); };

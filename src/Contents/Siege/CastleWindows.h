@@ -31,7 +31,7 @@ public:
     BangpaSiegeListView(Ui& ui, Siege& siege);
 
 private:
-    void OnOpen(int) override { m_row = -1; }
+    void OnOpen(int) override;
     void DrawContent(const Canvas& canvas) override;
 
     Siege& m_siege;
@@ -46,7 +46,7 @@ public:
     BangpaCastleDev(Ui& ui, Siege& siege);
 
 private:
-    void OnOpen(int) override { m_row = 0; }
+    void OnOpen(int) override;
     void DrawContent(const Canvas& canvas) override;
 
     Siege& m_siege;
@@ -61,6 +61,7 @@ public:
     BangpaSiegeView(Ui& ui, Siege& siege);
 
 private:
+    void OnOpen(int) override;
     void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_siege.guilds().size())); }
 
     Siege& m_siege;
