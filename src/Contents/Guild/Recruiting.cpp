@@ -81,8 +81,10 @@ void Recruiting::Refuse(const std::string& name) {
     Send(Rejection, "P_BANGPA_JOIN_REFUSE_REQ", name, 32);
     std::erase_if(m_applicants, [&](const Applicant& applicant) { return applicant.name == name; });
 }
-void Recruiting::Apply(const std::string& guild) {
-    Send(Request, "P_BANGPA_JOIN_REQUEST_REQ", guild, 128);
+void Recruiting::Apply(const std::string& guild) { Send(Request, "P_BANGPA_JOIN_REQUEST_REQ", guild, 128); }
+// New players learn this in a quest.
+void Recruiting::AnswerOffer(const std::string& guild) {
+    Apply(guild);
     m_game.quests.Answer(14, "방파 입문 버튼 클릭");
 }
 

@@ -28,6 +28,7 @@ public:
     void Admit(const std::string& name);
     void Refuse(const std::string& name);
     void Apply(const std::string& guild);
+    void AnswerOffer(const std::string& guild); // applies to a guild that looks for members
 
 private:
     enum View { ShowText, ShowApplicants, ShowOffers, ShowMoreOffers }; // the list that the server is sending

@@ -82,7 +82,7 @@ GuildApply::GuildApply(Ui& ui, Recruiting& recruiting)
     GameButtons({{196,
                   [this] {
                       auto& box = m_ui.edits[GuildBox];
-                      if (!box.empty()) m_recruiting.Apply(box.text());
+                      if (!box.empty()) m_recruiting.AnswerOffer(box.text());
                       box.SetText("");
                   },
                   {.enabled = [this] { return !m_recruiting.offers().empty(); }}},
