@@ -8,7 +8,7 @@ using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 namespace {
 
 constexpr TextId WriteMessage{522, 24}, Difficulties{522, 16}, MostPlayers{522, 25}, CreateText{522, 28},
-    FindOthers{522, 31}, Back{522, 29}, OpenToday{522, 39}, ShortDayNames{451, 28}, DayNames{522, 46},
+    FindOthers{522, 31}, Back{522, 29}, OpenToday{522, 39}, DayNames{451, 28}, ShortDayNames{522, 46},
     OpenOn{522, 43}, Needed{522, 44}, Forbidden{522, 45}, OpenToAll{522, 26}, OnlyInvited{522, 27},
     Looking{522, 30}, NobodyYet{522, 33};
 
@@ -118,7 +118,7 @@ std::string CInstDungeonUIAuto::Conditions() const {
         std::vector<std::string> names;
         for (int day = 0; day < 7; ++day)
             if (dungeon->days[static_cast<std::size_t>(day)])
-                names.push_back(days <= few ? Text(ShortDayNames + day) : Text(DayNames + day));
+                names.push_back(days <= few ? Text(DayNames + day) : Text(ShortDayNames + day));
         lines.push_back(Text(OpenOn, JoinStrings(names, ", ")));
     }
     if (!dungeon->needed.empty()) lines.push_back(Text(Needed, dungeon->needed));

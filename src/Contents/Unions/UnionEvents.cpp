@@ -174,7 +174,7 @@ bool UnionEvents::Send(const PacketWriter& page) {
     return true;
 }
 
-// The end must be a later minute than the beginning.
+// The event ends in the same minute of an hour in which it begins, so the player types no minute for the end.
 void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typed) {
     Times times{};
     const auto within = [](int value, int end) { return value >= 0 && value < end; };
