@@ -272,7 +272,6 @@ TEST_F(MarketTest, BuysFromOthers) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-// The merchant changes the stall while the hero is choosing.
 TEST_F(MarketTest, AClickOnGoodsDescribesThem) {
     constexpr Point name{100, 120};
     const auto asks = [](int id, int where) { return ElementsAre(PacketWriter{189, 0}.u32(id).u8(where)); };
@@ -303,6 +302,7 @@ TEST_F(MarketTest, BesideAStallTheHeroCantChangeClothes) {
     EXPECT_TRUE(game.moves.handsOver());
 }
 
+// The merchant changes the stall while the hero is choosing.
 TEST_F(MarketTest, NothingIsBoughtUnseen) {
     constexpr Point count{180, 115};
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
