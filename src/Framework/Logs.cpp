@@ -41,9 +41,9 @@ void Logs::OpenNetworkLog() {
 void Logs::OpenPatchLog() {
     if (patch.IsLogWindowVisible()) return;
     const auto day = m_clock.GetLocalTime();
-    patch.ShowLogWindow(true);
-    patch.SetMaxLines(LinesInMemory);
     patch.SetLogFile(Sprintf("PatchLog_%4d_%02d_%02d.txt", day.year, day.month, day.day));
+    patch.SetMaxLines(LinesInMemory);
+    patch.ShowLogWindow(true);
     patch.Write(">>Patch Log info Started...");
 }
 

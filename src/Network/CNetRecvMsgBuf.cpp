@@ -40,10 +40,18 @@ void CMagicPacket::AssemblyError() {
     m_reason = DropReason::E_ET_ExternError;
 }
 
+static std::string FirstBytes(std::span<const std::byte> block) {
+    std::string text;
+    for (auto byte : block.first(std::min<std::size_t>(block.size(), 6)))
+        text += Sprintf(" %d", std::to_integer<int>(byte));
+    return text;
+}
+
 CNetRecvMsgBuf::CNetRecvMsgBuf(NetType type, CEncryptPacket& cipher, XLog& log, NetLogFile* netLog)
     : m_type{type}, m_cipher{cipher}, m_log{log}, m_netLog{netLog}, m_magic{log} {}
 
 void CNetRecvMsgBuf::CutPacketData(std::span<const std::byte> block) {
+    const auto whole = block;
     while (true) {
         if (m_type == NetType::Game) {
             auto between = m_magic.Filter(block);
@@ -54,6 +62,7 @@ void CNetRecvMsgBuf::CutPacketData(std::span<const std::byte> block) {
 
         if (m_stored == m_bytes.size()) {
             m_log.PrintLevel(0, "wrong_pos : %d", m_stored);
+            m_log.PrintLevel(0, "[wrongData Recv]length = %d :%s", whole.size(), FirstBytes(whole));
             StartOver();
             continue;
         }
@@ -62,7 +71,7 @@ void CNetRecvMsgBuf::CutPacketData(std::span<const std::byte> block) {
         auto part = block.first(std::min(block.size(), end - m_stored));
         block = block.subspan(part.size());
         Store(part);
-        if (!m_length && m_stored == LengthKnown) ReadLength();
+        if (!m_length && m_stored == LengthKnown) ReadLength(whole.size() - block.size() - 1, whole.size());
         if (m_length && m_stored >= *m_length) Finish();
     }
 }
@@ -74,13 +83,16 @@ void CNetRecvMsgBuf::Store(std::span<const std::byte> part) {
     m_stored += part.size();
 }
 
-void CNetRecvMsgBuf::ReadLength() {
+void CNetRecvMsgBuf::ReadLength(std::size_t position, std::size_t blockSize) {
     std::uint32_t length;
     std::memcpy(&length, m_bytes.data(), sizeof length);
     if (m_type == NetType::Game) length -= 2; // without the magic bytes
     if (length > MaxLength) {
-        m_log.PrintLevel(0, "!!!!!!!!!!!!!MAX_LEN OVER [DataLen [%u], cmd = %3d]!!!!!!!!!!!!", length,
-                         std::uint8_t(m_bytes[4]));
+        // The sub command hasn't been read yet.
+        m_log.PrintLevel(
+            0,
+            "!!!!!!!!!!!!!MAX_LEN OVER [DataLen [%u], loopi/max[%4d/%4d] cmd = %3d, sub =   0]!!!!!!!!!!!!",
+            length, position, blockSize, std::uint8_t(m_bytes[4]));
         m_log.PrintLevel(
             0, "CurrentEncryptMode : %d (0:EM_NONE, 1:EM_XOR, 2:EM_BRFW, 3:EM_TABLE, 4:EM_TABLE_EX)",
             m_cipher.mode());

@@ -41,7 +41,7 @@ public:
 
 private:
     void Store(std::span<const std::byte> part);
-    void ReadLength();
+    void ReadLength(std::size_t position, std::size_t blockSize); // both only for the log
     void Finish();
     void StartOver();
 

@@ -66,9 +66,10 @@ bool KtNetwork::Receive() {
     if (state == talk.state) return true;
 
     talk.state = state;
-    m_services.networkLog.Print("CWSAManager : %s(%d) : Socket: %d",
-                                state == Socket::State::Ended ? "Close" : "Connect", talk.socket->Error(),
-                                m_type);
+    const int error = talk.socket->Error();
+    m_services.networkLog.Print("CWSAManager : %s(%d) %s : Socket: %d",
+                                state == Socket::State::Ended ? "Close" : "Connect", error,
+                                error == 0 ? "OK" : "Error", m_type);
     if (state == Socket::State::Ended) talk.received.PushPacket(stPacket{PacketWriter{0, 0}.packet()});
     m_connected = state != Socket::State::Failed;
     return m_connected;

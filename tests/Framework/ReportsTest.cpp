@@ -13,6 +13,7 @@ namespace fs = std::filesystem;
 using namespace std::chrono_literals;
 using testing::AllOf;
 using testing::HasSubstr;
+using testing::StartsWith;
 
 namespace {
 
@@ -137,7 +138,8 @@ TEST(ReportsTest, DevelopersReceiveTheReportOfACrash) {
         EXPECT_THAT(Received(received, ".dat.Log"),
                     AllOf(HasSubstr("GetLastError"), HasSubstr("====NetLog====")));
         EXPECT_THAT(Received(received, ".Net.Log"), HasSubstr("ProcessID"));
-        EXPECT_THAT(Received(received, ".PacketRate.txt"), HasSubstr(packets));
+        EXPECT_THAT(Received(received, ".PacketRate.txt"),
+                    AllOf(StartsWith("[ \xC6\xD0\xC5\xB6 \xBA\xF3\xB5\xB5 ]\n"), HasSubstr(packets)));
         EXPECT_THAT(Received(received, ".SysInfo.txt"), HasSubstr("[DLLNames]"));
         EXPECT_THAT(Received(received, ".emsg.txt"), HasSubstr("[ Access violation. write ]"));
         const auto dump = Received(received, ".dmp");

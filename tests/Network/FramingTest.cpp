@@ -82,7 +82,7 @@ TEST(Framing, LengthsThatCantBeCostOnlyTheirPacket) {
              Case{518, "MAX_RECVPACKET_LENGTH < packetRight.m_hdr.len = 518"},
              Case{519, "wrong_pos : 518"},
              Case{0x8000, "wrong_pos : 518"},
-             Case{0x8001, "MAX_LEN OVER [DataLen [32769]"},
+             Case{0x8001, "MAX_LEN OVER [DataLen [32769], loopi/max[  20/ 722] cmd =   1, sub =   0]"},
              Case{0, "wrong_pos : 518"},
              Case{0xFFFFFFFF, "MAX_LEN OVER [DataLen [4294967295]"},
          }) {

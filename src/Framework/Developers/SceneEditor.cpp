@@ -303,7 +303,7 @@ void SceneEditor::LoadScene(const fs::path& file) {
         auto& scene = m_tree.scenes.back();
         scene.groups.push_back({Sprintf("%sLayerGroup%03d", name, g)});
         for (int i = 0; i < groups->Getimgdata(g).count(); ++i)
-            m_tree.AddLayer(scene.groups.back(), Sprintf("%s%d", name, i), groups->GetImgRecord(g, i));
+            m_tree.AddLayer(scene.groups.back(), name, groups->GetImgRecord(g, i));
     }
 }
 

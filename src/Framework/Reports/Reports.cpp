@@ -15,6 +15,9 @@ namespace {
 constexpr auto CrashDumpName = "GameDump_V%s(%s)_%s_%s_%u.dmp";
 constexpr auto HangDumpName = "Hang_V%s(%s)_%s_%s_%u.dmp";
 
+// In code page 949, which its readers expect.
+constexpr auto PacketRateTitle = "[ \xC6\xD0\xC5\xB6 \xBA\xF3\xB5\xB5 ]\n";
+
 constexpr auto Missing = "\n...\n";
 constexpr auto LongestText = 2500ms; // for creating one text, even on a busy machine
 
@@ -117,7 +120,7 @@ std::vector<ReportFile> Reports::Files(const std::string& name, int error, const
     return {
         {name + ".dat.Log", GameLog(error, make)},
         {name + ".Net.Log", make([&] { return TextOf(m_logs.network.GetLogFileName()); })},
-        {name + ".PacketRate.txt", "[ 패킷 빈도 ]\n" + make(m_knowledge.packetRate)},
+        {name + ".PacketRate.txt", PacketRateTitle + make(m_knowledge.packetRate)},
         {name + ".SysInfo.txt", make([&] { return PcReport(m_machine); })},
         {name + ".LoadingThread.txt", make([&] { return TextOf(stepLog); })},
     };
