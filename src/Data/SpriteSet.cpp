@@ -219,8 +219,7 @@ std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_vie
         const int half = static_cast<int>(size.width / 2 * std::sqrt(1 - across * across));
         rows.u16(1).u16(size.width / 2 - half).u16(0x8000 | 2 * half);
     }
-    const Point feet{set->layout[0], set->layout[1]};
-    const Point corner = feet - Point{size.width / 2, size.height / 2};
+    const Point corner{-size.width / 2, -size.height / 2}; // pictures are placed by the character's feet
     SpriteAction action;
     action.directions = action.framesPerDirection = 1;
     // Longer than any real sequence: a character who already lies dead on the last step still does so with

@@ -233,7 +233,7 @@ public:
     bool placed() const { return m_placed; }  // its position on the screen is known
     Point screen() const { return m_screen; } // where the pictures are drawn
 
-    Point anchor;                    // the point of the pictures that stands on the cell
+    Point anchor;                    // the point of the pictures that lies on the top left corner of the cell
     CollisionRect box{0, 0, -1, 0};  // where the pointer hits the character, relative to `screen`
     std::uint32_t effect_target = 0; // id of the character's target; 0: none
     Identity identity;

@@ -132,7 +132,10 @@ TEST_F(SpriteSetsTest, LetsAShadowStandInWhileASetIsRead) {
     EXPECT_EQ(sent.size(), 2u);
     EXPECT_TRUE(wolf->standIn);
     EXPECT_EQ(Anchor(wolf), 12) << "the shadow lies where the wolf will stand";
-    EXPECT_FALSE(wolf->actions[9].Frame(3, 0).empty());
+    const ImgRecord& shadow = wolf->actions[9].Frame(3, 0);
+    ASSERT_TRUE(shadow.sprite);
+    const Point corner = shadow.sprite->offset();
+    EXPECT_EQ(corner, (Point{-shadow.size.width / 2, -shadow.size.height / 2})) << "around the feet";
     work();
     EXPECT_FALSE(Newest(wolf)->standIn);
     EXPECT_EQ(Newest(wolf), sets.get_npc_image(12));
