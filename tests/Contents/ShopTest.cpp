@@ -1,5 +1,6 @@
 #include "Shop/Shop.h"
 #include "Shop/ShopDetail.h"
+#include "Shop/ShopSummary.h"
 #include "TestScreen/TestGame.h"
 #include "World/Items/ItemKinds.h"
 
@@ -79,7 +80,11 @@ TEST(ShopDetailTest, EachLineHasAPlaceOfItsOwn) {
 struct ShopTest : testing::Test {
     TestGame game{{{324, {"", "", "", "", "", "", "", "", "", "", "", "Too few points"}},
                    {380, {"", "", "", "", "", "", "", "", "", "", "", "", "", "", "%s", "%d", "%d", "Sure?"}},
-                   {396, {"Too heavy", "No room"}}}};
+                   {396, {"Too heavy", "No room"}},
+                   {414,
+                    {"", "", "", "", "", "", "", "", "", "", "You buy", "", "", "a %s", "%d of it",
+                     "%d medals", "Sure?"}},
+                   {430, {"", "", "", "", "%d balls", "%d points", "%d in money", "%d in all"}}}};
     Shopping shopping{game.tools};
     std::shared_ptr<Shop> shop;
 
@@ -302,6 +307,21 @@ TEST_F(ShopTest, ABlackBloodBallCostsGoldAndPointsOfItsOwn) {
                 ElementsAre(PacketWriter{140, 4}.u16(Npc).u64(456),
                             PacketWriter{140, 50}.u8(0).u32(9).u8(1).u32(0).u8(2).u32(0).u8(3).u32(6)));
     EXPECT_FALSE(shop->IsOpenFlag());
+}
+
+TEST_F(ShopTest, SummariesWithTheSameTextsDifferInCountPriceAndTotal) {
+    MarketSlot slot = Goods(ItemCategory::Goods, 5, 1, 2);
+    slot.item.name = "ball";
+    const auto summary = [&](int mode) {
+        std::vector<std::string> lines;
+        for (const auto& [whole, count, price] : SumUp(*FindShopKind(mode), {&slot, 1}, game.ui.texts))
+            if (const std::string line = whole + count + price; !line.empty()) lines.push_back(line);
+        return lines;
+    };
+    EXPECT_THAT(summary(53), ElementsAre("You buy", "a ball", "2 of it10 medals", "Sure?"));
+    slot.pointPrice = 3;
+    EXPECT_THAT(summary(54),
+                ElementsAre("You buy", "a ball", "2 balls6 points", "10 in money", "Sure?", "2 in all"));
 }
 
 TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {

@@ -8,20 +8,22 @@
 
 namespace {
 
-constexpr TextId SpiritTotal{409, 16}, SpiritRules{409, 17}, MoneyTotal{430, 6}, CountTotal{430, 7};
+constexpr TextId SpiritTotal{409, 16}, SpiritRules{409, 17};
+constexpr TextId BallCount{430, 4}, BallPrice{430, 5}, MoneyTotal{430, 6}, CountTotal{430, 7};
 
+// Each group of texts has them in this order: three lines of a heading, an item's name, how many of it, its price,
+// and the last line.
 struct SummaryTexts {
     int mode;
-    TextId heading; // the first of three lines
-    TextId name, count, price;
-    TextId end;
+    TextId heading;
+    TextId name = heading + 3, count = heading + 4, price = heading + 5, end = heading + 6;
 };
 constexpr SummaryTexts Summaries[] = {
-    {50, {380, 11}, {380, 14}, {380, 15}, {380, 16}, {380, 17}},
-    {51, {409, 9}, {409, 12}, {409, 13}, {409, 14}, {409, 15}},
-    {52, {394, 11}, {394, 14}, {394, 15}, {394, 16}, {394, 17}},
-    {53, {414, 10}, {414, 14}, {414, 15}, {414, 16}, {}},
-    {54, {414, 10}, {414, 13}, {430, 4}, {430, 5}, {}},
+    {50, {380, 11}},
+    {51, {409, 9}},
+    {52, {394, 11}},
+    {53, {414, 10}},
+    {.mode = 54, .heading = {414, 10}, .count = BallCount, .price = BallPrice},
 };
 
 std::uint64_t PriceOf(const MarketSlot& slot) {
@@ -52,15 +54,13 @@ std::vector<SummaryLine> SumUp(const ShopKind& kind, std::span<const MarketSlot>
             lines.push_back({.count = "x " + std::to_string(slot.unitsChosen),
                              .price = "$1" + Money(PriceOf(slot)) + " $6P"});
     }
-    if (hasOwn && own->end != TextId{}) add(texts.GetGameText(own->end));
     const auto total = Total(basket).price;
+    if (kind.list == BallShop) add(filled(MoneyTotal, total));
+    if (hasOwn) add(texts.GetGameText(own->end));
     if (kind.purse == Purse::FightingSpirit) {
         add(filled(SpiritTotal, total, units));
         for (int i = 0; i < 4; ++i) add(texts.GetGameText(SpiritRules + i));
     }
-    if (kind.list == BallShop) {
-        add(filled(MoneyTotal, total));
-        add(filled(CountTotal, units));
-    }
+    if (kind.list == BallShop) add(filled(CountTotal, units));
     return lines;
 }
