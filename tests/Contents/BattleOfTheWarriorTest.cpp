@@ -80,6 +80,8 @@ TEST_F(BattleTest, TheRoadFromTheChoiceToTheWayOut) {
     Tell(Truce);
     EXPECT_EQ(game.world.ask.contest(), Contest::BattleOfTheWarrior);
     EXPECT_FALSE(MayStrike(true)) << "not even while holding Ctrl";
+    Tell(Begins);
+    EXPECT_FALSE(MayStrike(true)) << "the truce goes on";
     Tell(TruceEnds);
     EXPECT_TRUE(MayStrike(true));
     Says(PacketWriter{174, 7}.u32(3).u32(1).u32(250));

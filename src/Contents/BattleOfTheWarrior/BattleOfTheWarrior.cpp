@@ -95,7 +95,7 @@ void BattleOfTheWarrior::Open(int window) {
 }
 
 void BattleOfTheWarrior::End() {
-    m_truce = false;
+    m_truce = m_barLocked = false;
     m_over = true;
     m_figures = {};
     m_companions.clear();
@@ -193,7 +193,8 @@ void BattleOfTheWarrior::RecvEnter(PacketReader in) {
     case TruceEnds:
     case Truce:
         m_over = false;
-        m_truce = type == Truce;
+        if (type != Begins) m_truce = type == Truce; // a truce can go on when the battle begins
+        m_barLocked = type == Truce;
         Open(CBOTW_UIPlay::Id);
         Open(CShortCutUI::Id);
         return CountDown(seconds, type != Truce);

@@ -31,8 +31,9 @@ public:
     BattleOfTheWarrior(const GameTools& game, FightItems& items, const Party& party, Shopping& shopping);
 
     bool runs() const;
-    bool truce() const { return m_truce; } // nobody can be hurt, and the items of the shortcut bar are locked
-    int kind() const { return m_kind; }    // the battle that the hero has entered
+    bool truce() const { return m_truce; }           // nobody can be hurt
+    bool isBarLocked() const { return m_barLocked; } // the items of the shortcut bar can't be used
+    int kind() const { return m_kind; }              // the battle that the hero has entered
     const std::array<int, 3>& figures() const { return m_figures; }
     int result() const { return m_result; }
     const Offer& offer() const { return m_offer; }
@@ -72,7 +73,7 @@ private:
     const Party& m_party;
     Offer m_offer;
     int m_kind = 0;
-    bool m_truce = false;
+    bool m_truce = false, m_barLocked = false;
     bool m_over = false; // the hero has left the battle, so later packets about it are ignored
     bool m_there = false;
     std::array<int, 3> m_figures{};

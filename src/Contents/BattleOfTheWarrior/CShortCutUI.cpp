@@ -94,7 +94,7 @@ int CShortCutUI::Waits(int slot) {
     return found == m_cooldowns.end() ? 0 : found->second.Seconds(m_game.world.now());
 }
 
-bool CShortCutUI::IsReady(int slot) { return !m_battle.truce() && Waits(slot) == 0 && Count(slot) > 0; }
+bool CShortCutUI::IsReady(int slot) { return !m_battle.isBarLocked() && Waits(slot) == 0 && Count(slot) > 0; }
 
 void CShortCutUI::Take(const Carried& what, int slot) {
     const World& world = m_game.world;

@@ -6,6 +6,7 @@
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Chat/Chat.h"
 #include "Support/Lines.h"
+#include "Support/TextCode.h"
 
 namespace {
 
@@ -87,20 +88,19 @@ void InfinityGym::AskForRanking(List list) {
 void InfinityGym::Enter(bool comes) { SendInfinityGymEnter(m_game.net, comes); }
 
 void InfinityGym::Ask(AskedBy whom, std::vector<std::string> lines, const std::function<void(bool)>& answer) {
-    std::erase(lines, "");
     auto question = Question::YesOrNo(std::move(lines), answer);
     question.surprises = whom == AskedBy::Server;
     m_game.ui.windows.ShowMessageBox(GameMessageBox::Confirm, std::move(question));
 }
 
 void InfinityGym::AskGiveUp() {
-    Ask(AskedBy::Player, SplitLines(Text(GiveUpQuestion)), [this](bool yes) {
+    Ask(AskedBy::Player, SplitString(Text(GiveUpQuestion), "\n", true), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, GiveUp);
     });
 }
 
 void InfinityGym::AskWait(int number) {
-    auto lines = SplitLines(Text(WaitQuestion));
+    auto lines = SplitString(Text(WaitQuestion), "\n", true);
     if (lines.size() > 1) lines[1] = Sprintf(lines[1], number);
     Ask(AskedBy::Server, std::move(lines), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, WaitForTurn);
@@ -108,7 +108,7 @@ void InfinityGym::AskWait(int number) {
 }
 
 void InfinityGym::AskEnter() {
-    Ask(AskedBy::Server, SplitLines(Text(EnterQuestion)), [this](bool yes) { Enter(yes); });
+    Ask(AskedBy::Server, SplitString(Text(EnterQuestion), "\n", true), [this](bool yes) { Enter(yes); });
 }
 
 void InfinityGym::AddWords() {

@@ -130,6 +130,7 @@ void MiniGameBonus::DrawPanel(const Canvas& canvas) const {
 void MiniGameBonus::DrawAmount(const Canvas& canvas) const {
     constexpr Point last{301, 154};
     constexpr int step = 20, rolling = 9;
+    if (m_game.state() == Failed) return;
     const bool isTold = m_game.state() != Waiting && m_game.state() != Running;
     const int roll = static_cast<int>(m_ui.clock.GetElapsedMs() / 17 % rolling);
     std::int64_t rest = m_game.amount();
