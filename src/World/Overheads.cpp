@@ -50,6 +50,7 @@ Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CF
             const auto& own = m_world.own;
             titles[m_world.hero()].fame = {own.fame_title, own.fame_rank - 1};
         }),
+        world.OnDeath.Add([this] { boards.Remove(m_world.hero()); }), // a stall ends with its merchant
     };
 }
 

@@ -296,6 +296,15 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     }
 }
 
+TEST_F(SiegeTest, ADeadHeroIsNoLongerAskedToHelpAtTheCannon) {
+    BeginWar();
+    Says(PacketWriter{75, 187}.u8(1).u32(0));
+    ASSERT_TRUE(windows.IsShown(WindowId::SiegeSupportAgree));
+    Says(PacketWriter{246, 0}.u32(1));
+    EXPECT_FALSE(windows.IsShown(WindowId::SiegeSupportAgree));
+    EXPECT_FALSE(windows.IsShown(CannonShotUI::Id));
+}
+
 // The server names the owner for the first time while the hero is already aiming.
 TEST_F(SiegeTest, OnlyThoseWhoLoseTheCastleLeaveItsWeapon) {
     const auto board = [this](int owner) {

@@ -70,4 +70,12 @@ TEST_F(OverheadsTest, AStallWithoutWordsHasNoBoard) {
     EXPECT_NE(Look(), before);
 }
 
+TEST_F(OverheadsTest, ADeadHeroHasNoStall) {
+    const auto& hero = village.hero();
+    village.server.Says(PacketWriter{23, 8}.u32(hero.id()).chars("Tea", 3));
+    ASSERT_TRUE(village.overheads.boards.Find(hero));
+    village.server.Says(PacketWriter{246, 0}.u32(1));
+    EXPECT_FALSE(village.overheads.boards.Find(hero));
+}
+
 } // namespace

@@ -21,6 +21,7 @@ CastleWeapon::CastleWeapon(const GameTools& game, const War& war)
     m_hooks = {
         ProvideDialog(game.ui, {WindowId::SiegeSupportAgree, MessageFrame, {.middle = 115}}),
         game.services.Provide(NpcService::SiegeObject, [this](const NpcCall& call) { Serve(call); }),
+        game.world.OnDeath.Add([&game] { game.ui.windows.ShowWindow(0, WindowId::SiegeSupportAgree); }),
     };
     m_places.Attach({
         {ZonePlace::Effects, &CastleWeapon::Leave},
