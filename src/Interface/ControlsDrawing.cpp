@@ -56,7 +56,7 @@ void Controls::DrawSlots(const Canvas& canvas, const SlotEntry& slots) const {
                      : grey ? SlotShade::Grey
                             : SlotShade::Usual);
         if (button->state == ButtonState::Hover) {
-            if (!carrying && !grey) canvas.Fill(Rect::at(at, content->icon.size), Argb(0x600080FF));
+            if (!carrying && !grey) canvas.Fill(Rect::at(at, content->icon.size), row.hovered);
             m_ui.tooltip = content->name;
         }
         DrawSlotAmount(canvas, at, row.size, content->amount);

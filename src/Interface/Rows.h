@@ -273,6 +273,7 @@ struct SlotRow {
     std::function<void(const Carried& what, int to)> onDrop = {};
     const ScrollModel* scroll = nullptr; // when only a part of the slots is shown: counts lines of slots
     Size size{35, 35};
+    Colour hovered = Argb(0x600080FF);
     RowOptions options = {};
 
     int Index(int slot) const { return slot + (scroll ? scroll->first * std::max(1, options.columns) : 0); }

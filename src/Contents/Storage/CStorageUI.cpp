@@ -40,8 +40,8 @@ CStorageUI::CStorageUI(Ui& ui, const GameTools& game, Storage& storage)
 }
 
 void CStorageUI::AddSlots(const GameTools& game) {
-    for (const ItemContainer tab : {ItemContainer::Storage, ItemContainer::SecondStorage})
-        window::Slots(game.moves.SlotsOf(
+    for (const ItemContainer tab : {ItemContainer::Storage, ItemContainer::SecondStorage}) {
+        auto slots = game.moves.SlotsOf(
             tab, {.at = FirstSlot,
                   .scroll = &m_lines,
                   .where =
@@ -55,7 +55,10 @@ void CStorageUI::AddSlots(const GameTools& game) {
                       .columns = Columns,
                       .when = [this,
                                tab](int slot) { return m_storage.place() == tab && slot < m_storage.size(); },
-                      .enabled = [this] { return !m_storage.waits(); }}}));
+                      .enabled = [this] { return !m_storage.waits(); }}});
+        slots.onEmpty = [&game] { game.itemDetail.Close(); };
+        window::Slots(std::move(slots));
+    }
     Scroll(m_lines, {{325, 327, 326}, {211, 111}, {211, 410}});
 }
 

@@ -16,6 +16,7 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
     const Trade::Table& table = trade.table();
     auto partners = game.moves.SlotsOf(ItemContainer::PartnerOffer, {.at = {9, 29}, .options = grid});
     partners.source = 0; // the partner's items can't be moved
+    partners.hovered = Argb(0x60800000);
     window::Slots(std::move(partners));
     window::Slots(game.moves.SlotsOf(ItemContainer::TradeOffer, {.at = {9, 149}, .options = grid}));
     Pictures({{{"gamein", 6, 2}, {91, 112}, {.when = [&table] { return table.partnerAgrees; }}},
