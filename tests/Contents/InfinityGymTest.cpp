@@ -95,6 +95,9 @@ TEST_F(InfinityGymTest, TheRoadFromTheBoardToTheResult) {
     EXPECT_TRUE(windows.IsShown(CTimerBox::Id));
     Says(PacketWriter{10, 28}.u32(40));
     EXPECT_TRUE(gym.match().passed());
+    Says(PacketWriter{10, 29}.u8(1));
+    Begin(80, 40);
+    EXPECT_TRUE(gym.match().aroused) << "the match goes on";
     Press(CInfinityGymUIPlay::Id, "GiveUp");
     game.screen.Answer(GameMessageBox::Id, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{10, 5}));
@@ -106,6 +109,8 @@ TEST_F(InfinityGymTest, TheRoadFromTheBoardToTheResult) {
     EXPECT_TRUE(windows.IsShown(CInfinityGymUIEnd::Id));
     game.screen.Frame(200);
     EXPECT_FALSE(windows.IsShown(CInfinityGymUIEnd::Id));
+    Begin(40, 0);
+    EXPECT_FALSE(gym.match().aroused) << "it ended with the match";
 }
 
 TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {

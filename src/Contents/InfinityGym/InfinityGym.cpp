@@ -185,9 +185,10 @@ void InfinityGym::RecvRankList(PacketReader in) {
     }
 }
 
-// The packet already contains the result, which is shown later.
+// The packet already contains the result, which is shown later. It can also come during a match, and then the
+// hero's arousal goes on.
 void InfinityGym::RecvStart(PacketReader in) {
-    m_match = {.second = in.i32(), .need = in.i32()};
+    m_match = {.second = in.i32(), .need = in.i32(), .aroused = plays() && m_match.aroused};
     RecvScore(in);
     const int seconds = in.skip(4).u16();
     m_match.room = in.u8();
