@@ -185,6 +185,17 @@ TEST_F(InventoryTest, KeysAndClicksUseQuickItems) {
     game.world.hero().animation.action = Action::Walking;
     screen.Press(Key::F7);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
+
+    // Nobody travels away from a story.
+    items.Edit({Worn, 10}, [](equip_data& item) { item.serial = 40001; });
+    game.ui.windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = WindowId::Story}));
+    game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
+    ASSERT_TRUE(game.ui.windows.ShowWindow(1, WindowId::Story));
+    screen.Press(Key::F7);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    game.ui.windows.ShowWindow(0, WindowId::Story);
+    screen.Press(Key::F7);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 31}.u32(7)));
 }
 
 TEST_F(InventoryTest, BagsAndSortButtonsCloseWithTheInventory) {

@@ -28,7 +28,8 @@ bool QuickItems::MayUse(const equip_data& goods) const {
     }
     constexpr int Busy[] = {
         WindowId::Shop,       WindowId::Fabrication,     WindowId::ItemTrade,
-        WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI};
+        WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI,
+        WindowId::Story};
     return std::ranges::none_of(Busy, [this](int id) { return m_game.ui.windows.IsShown(id); });
 }
 
