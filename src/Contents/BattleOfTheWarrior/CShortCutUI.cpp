@@ -85,6 +85,16 @@ void CShortCutUI::Draw(const Canvas& screen) {
     window::Draw(m_hidden ? screen.Clipped({}) : screen);
 }
 
+// What can't be used now lies in the dark.
+void CShortCutUI::DrawContent(const Canvas& canvas) {
+    const Size frame = m_ui.Picture(Frame).size;
+    for (int slot = 0; slot < Slots; ++slot)
+        if (!IsReady(slot))
+            canvas.Fill(
+                Rect::at({Rim, Rim + slot * frame.height}, {frame.width - 2 * Rim, frame.height - 2 * Rim}),
+                Argb(0x80000000));
+}
+
 int CShortCutUI::Count(int slot) {
     return m_game.world.items.CountSerial(ItemContainer::Inventory, At(slot));
 }

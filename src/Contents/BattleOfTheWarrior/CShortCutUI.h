@@ -19,6 +19,7 @@ private:
     static constexpr int Slots = 5;
 
     void OnOpen(int) override;
+    void DrawContent(const Canvas& canvas) override;
     void Move();
     void Take(const Carried& what, int slot);
     void Use(int slot, bool byClick);
