@@ -116,6 +116,9 @@ TEST_F(CraftingTest, AMastersMessageStaysUntilTheNextOne) {
         EXPECT_THAT(crafting.state().message, ElementsAre("Three ores,", "", "one sword"));
         game.ui.windows.ShowWindow(0, Fabrication::Id);
     }
+    game.places.reset.Run(ResetPlace::Dialogue);
+    Open();
+    EXPECT_THAT(crafting.state().message, IsEmpty()) << "another hero";
 }
 
 TEST_F(CraftingTest, TheFireTakesTheMaterialsOnlyWhenTheServerSaysSo) {

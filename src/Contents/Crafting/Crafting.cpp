@@ -77,6 +77,7 @@ Crafting::Crafting(const GameTools& game)
              crafting.m_asked.Forget();
              crafting.Close();
              crafting.BurnDown();
+             crafting.m_state = {};
          }},
     });
     const AgreeData::Special lines{.middle = 110, .lower = -2};
