@@ -44,7 +44,8 @@ public:
     bool HoldsWorld() const;
     bool Holds(const window& shown) const; // whether the whole window is disabled
 
-    // Call it when a window gets a new button: the next frame disables that one, too, if it belongs to these parts.
+    // Call it when a window gets a new button. If that part of the interface is disabled, the next frame disables
+    // the button, too.
     void Renew() { m_newButtons = true; }
     void Update(); // once a frame
 

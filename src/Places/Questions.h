@@ -10,7 +10,6 @@ enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
 // The boss in the hero's zone.
 struct BossFight {
     int phase = 0;
-    int health = 100; // in per cent
 
     friend bool operator==(const BossFight&, const BossFight&) = default;
 };

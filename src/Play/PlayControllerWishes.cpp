@@ -87,10 +87,8 @@ void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
                   .record = ClickedObject::Record{.action = clicked->animation.action,
                                                   .kind = clicked->target.special_state,
                                                   .type = static_cast<int>(clicked->identity.proto)}};
-    constexpr std::uint32_t war = 0x3FFFFFFF; // the other bits are about duels
-    const ClickingHero hero{.id = world.own.user_id,
-                            .turns = input.shift_mode,
-                            .war = static_cast<int>(world.hero().identity.attack_mode & war)};
+    const ClickingHero hero{
+        .id = world.own.user_id, .turns = input.shift_mode, .war = world.hero().identity.war()};
     const int kind = EffectCursor(object, hero, {.mode = m_plan.insists ? 1 : 0}, cursors.effect());
     cursors.PlayEffect(kind, at);
     if (kind != CursorKind::Attack)

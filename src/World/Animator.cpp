@@ -69,8 +69,8 @@ int Animator::find_ani_index_inverse(char_type& character) {
 
 namespace {
 
-// What an action looks like when the set has no blows. What stands in for an action that it doesn't have depends on
-// how many there are.
+// The pictures of an action in a set without blows. When the set doesn't have the action, another one stands in for
+// it, which depends on how many actions there are.
 const SpriteAction& ImageWithoutBlows(const SpriteSet& set, int number) {
     const auto& actions = set.actions;
     const int count = static_cast<int>(actions.size());

@@ -81,9 +81,12 @@ public:
         int bSpecialChar = 0; // which of the two special looks; 0: none
         int size = 1;         // in cells
         int pk_level = 0;
-        std::uint16_t guild = 0; // bit 15: the guild has no mark
-        bool party = false;      // belongs to the hero's party
-        std::uint32_t attack_mode = 0;
+        std::uint16_t guild = 0;       // bit 15: the guild has no mark
+        bool party = false;            // belongs to the hero's party
+        std::uint32_t attack_mode = 0; // the two upper bits are about duels, the others about wars
+        int war() const {
+            return static_cast<int>(attack_mode & 0x3FFFFFFF);
+        } // 1: of guilds, 2: for a castle
     };
 
     struct Motion {

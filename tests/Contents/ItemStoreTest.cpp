@@ -184,6 +184,22 @@ TEST_F(ItemStoreTest, TheNextHeroHasOtherLimits) {
     EXPECT_EQ(store.At(1)->left, 3);
 }
 
+TEST_F(ItemStoreTest, TheListOfMoneyIsSafeWhenTheNextHeroOpensIt) {
+    for (int hero = 0; hero < 2; ++hero) {
+        game.services.partner.type = Keeper;
+        Open();
+        Press(1236);
+        game.server.Says(PacketWriter{140, 77}.u32(Keeper).u8(1).u8(0).u64(9).u64(0).u64(8).upTo(60));
+        game.screen.Frame();
+        game.screen.Frame(); // draws what the first frame has found out
+        EXPECT_TRUE(windows.IsShown(New_Store_Window_ResourceView::Id));
+        windows.ShowWindow(0, New_Store_Window_ResourceView::Id);
+        windows.ShowWindow(0, New_Store_Window::Id);
+        reset_game_state(game.places.reset);
+        game.server.Heard();
+    }
+}
+
 TEST_F(ItemStoreTest, ATypedZeroCountsWhenThePageIsTurned) {
     Open();
     store.Choose(0, 4);

@@ -6,10 +6,8 @@
 
 using testing::Contains;
 using testing::ElementsAre;
-using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::IsSupersetOf;
-using testing::UnorderedElementsAre;
 
 namespace {
 

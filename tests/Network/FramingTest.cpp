@@ -12,7 +12,6 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
-using testing::IsEmpty;
 
 struct Receiver {
     explicit Receiver(NetType type) : buffer{type, cipher, log} {}

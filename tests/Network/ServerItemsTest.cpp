@@ -6,8 +6,6 @@
 
 #include <gmock/gmock.h>
 
-using testing::Optional;
-
 namespace {
 
 constexpr std::uint32_t Buns = 31001, Cap = 10051, Helmet = 10052, Sword = 20001, Jade = 40009;

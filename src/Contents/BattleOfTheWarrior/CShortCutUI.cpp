@@ -85,7 +85,7 @@ void CShortCutUI::Draw(const Canvas& screen) {
     window::Draw(m_hidden ? screen.Clipped({}) : screen);
 }
 
-// What can't be used now lies in the dark.
+// Places whose item can't be used now are dark.
 void CShortCutUI::DrawContent(const Canvas& canvas) {
     const Size frame = m_ui.Picture(Frame).size;
     for (int slot = 0; slot < Slots; ++slot)

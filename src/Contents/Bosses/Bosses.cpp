@@ -40,8 +40,7 @@ Bosses::Bosses(const GameTools& game)
     m_hooks = {
         game.world.OnBoss.Add([this](const char_type& boss) { Meet(boss); }),
         game.world.ask.boss.Add([this] {
-            return m_bosses.empty() ? std::nullopt
-                                    : std::optional{BossFight{isBossZone() ? m_phase : 0, m_health}};
+            return m_bosses.empty() ? std::nullopt : std::optional{BossFight{isBossZone() ? m_phase : 0}};
         }),
         game.controller.attack.places.Add(AttackPlace::Boss,
                                           [this](AttackWish& wish) { return MeansBoss(wish); }),

@@ -9,6 +9,7 @@
 #include "Cards/UxCardUnitUI.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Items/ItemDetail.h"
+#include "World/Items/ItemRules.h"
 
 #include <numeric>
 
@@ -18,7 +19,7 @@ namespace {
 
 constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
 constexpr TextId SwitchName{323, 22}, ButtonName{323, 24}, SureToMix{Words, 92}, UsesEnhanced{Words, 91},
-    IsUnlikely{Words, 103}, NotHere{39, 0}, NotInDungeon{259, 6};
+    IsUnlikely{Words, 103};
 constexpr TextId CardWord{Words, 18}, LevelWord{Words, 13}, LowGrade{Words, 10}, EnhancementWord{Words, 62},
     NoSeries{CardLook::Series, 0};
 
@@ -255,7 +256,7 @@ std::vector<ItemWay> Cards::Ways() {
              constexpr int firstDungeon = 853, lastDungeon = 892;
              const int zone = m_game.world.zones.number();
              if (zone < firstDungeon || zone > lastDungeon) return {};
-             return m_game.world.ask.isInExpertDungeon() ? NotInDungeon : NotHere;
+             return NotHere(m_game.world);
          },
          .send =
              [this](const ItemTransfer&) {

@@ -58,7 +58,7 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
 }
 
 void UxCardInvenUI::AddMenu() {
-    // What these entries do is only known to the server, and to the game's texts.
+    // Only the server knows what the last three entries do.
     const auto use = [this](int sub) { return [this, sub] { m_cards.SendUse(sub, m_menuOf); }; };
     Menu({{894, Word(22), [this] { m_cards.Select(m_menuOf); }},
           {895, Word(23), use(14)},

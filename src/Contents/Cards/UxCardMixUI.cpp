@@ -9,7 +9,7 @@ namespace {
 constexpr Point OfThree[] = {{46, 88}, {48, 300}, {97, 300}, {145, 300}}; // positions around the large card
 constexpr Point OfFive[] = {{27, 116}, {165, 116}, {123, 195}, {68, 195}, {96, 70}};
 
-// What the player reads in each state, by the kind of mixing: numbers of texts; 0: nothing.
+// The text that tells the player about each state, for each kind of mixing. 0: none.
 struct Line {
     MixState state;
     int enhance, advance, exchange;

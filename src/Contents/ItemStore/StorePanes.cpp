@@ -147,7 +147,7 @@ void New_Store_Window_ResourceView::DrawContent(const Canvas&) {
     m_rows.clear();
     if (m_store.tab().counted)
         for (const StoreMoney& money : m_store.tab().moneys)
-            if (money.kind != StoreMoney::None) m_rows.push_back(&money);
+            if (money.kind != StoreMoney::None) m_rows.push_back(money);
     m_scroll.SetCount(static_cast<int>(m_rows.size()));
 }
 

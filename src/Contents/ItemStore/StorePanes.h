@@ -55,9 +55,9 @@ public:
 private:
     void OnOpen(int mode) override;
     void DrawContent(const Canvas& canvas) override;
-    const StoreMoney& Row(int number) const { return *m_rows.at(static_cast<std::size_t>(number)); }
+    const StoreMoney& Row(int number) const { return m_rows.at(static_cast<std::size_t>(number)); }
 
-    std::vector<const StoreMoney*> m_rows;
+    std::vector<StoreMoney> m_rows;
     ScrollModel m_scroll{.visible = 6};
 };
 

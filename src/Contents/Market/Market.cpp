@@ -153,9 +153,7 @@ bool Market::OnLine(std::string& line) {
     const bool isBusy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden ||
                         m_game.ui.ask.gameOnScreen() == WindowId::BeastWar ||
                         m_game.ui.windows.IsShown(WindowId::MatchAgree);
-    return isBusy && std::ranges::any_of(std::array{0, 1, 2}, [&](int i) {
-               return line == m_game.world.texts.GetGameText(Unsaid + i);
-           });
+    return isBusy && std::ranges::count(GameLines(m_game.ui, Unsaid, 3), line) > 0;
 }
 
 bool Market::OnKey(const KeyEvent& key) {

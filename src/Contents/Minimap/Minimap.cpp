@@ -231,9 +231,10 @@ const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
     const auto number = static_cast<std::uint32_t>(m_game.world.zones.number());
     const Mark* pointed = nullptr;
     for (const Mark& mark : m_marks) {
+        if (!m_complete || mark.zone != number) continue;
         const auto look = LookOf(mark.state, sheet.light, m_game.world.now());
         const auto at = sheet.At(mark.at);
-        if (!m_complete || !look || !at || mark.zone != number) continue;
+        if (!look || !at) continue;
         const auto& picture = m_game.textures.Getdata(look->picture);
         sheet.Picture(mark.at, picture, look->scale, look->light);
         const Point way = m_game.input.mouse - *at;

@@ -127,7 +127,7 @@ void Shop::AddNumbers() {
             rows(ModesOf(&ShopKind::list), true)}});
 }
 
-// What pays for the goods, and how much the hero carries.
+// Shows the money, points or items that pay for the goods, and how much the hero carries.
 void Shop::AddPurse() {
     const auto lists = ModesOf(&ShopKind::list);
     for (int mode : lists)
@@ -233,8 +233,9 @@ const MarketSlot& Shop::Goods(int line) const {
 void Shop::Select(int line) {
     m_selected = static_cast<std::size_t>(line);
     if (m_shopping.sellsOneOfEach()) m_shopping.Toggle(m_selected);
-    if (mode() == OwnStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Own);
-    if (mode() == OthersStall) m_game.itemDetail.Toggle(Goods(line).item, ItemDetail::Shop);
+    const MarketSlot* slot = selected(); // a stall shows new goods before this list has them
+    if (slot && mode() == OwnStall) m_game.itemDetail.Toggle(slot->item, ItemDetail::Own);
+    if (slot && mode() == OthersStall) m_game.itemDetail.Toggle(slot->item, ItemDetail::Shop);
 }
 
 const MarketSlot* Shop::selected() const {

@@ -54,7 +54,7 @@ constexpr Range HidesSecond{12'000, 14'999};
 constexpr Range ForDodging{10'001, 10'099}, ForPower[] = {{10'200, 11'299}, {11'400, 11'499}};
 constexpr Range WithUses{44'101, 44'300};
 
-// What the item's second property is.
+// The word in front of the item's second property.
 Label LabelOfB(const equip_data& item, Label usual) {
     if (ForDodging.Has(item.serial)) return Dodging;
     const bool power = std::ranges::any_of(ForPower, [&](const Range& of) { return of.Has(item.serial); });

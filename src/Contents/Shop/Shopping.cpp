@@ -113,7 +113,7 @@ int Shopping::coinType() const {
 
 int Shopping::number() const { return m_game.ui.windows.GetWindow(Shop::Id)->mode(); }
 
-// What the server says about the hero's purse. The basket never exceeds it, so the player needn't be told.
+// The server says whether the hero can pay. The player needn't be told, as the basket never costs more than that.
 void Shopping::LogNote(PacketReader in) {
     constexpr std::pair<int, const char*> notes[] = {{35, "RECV::P_SHOP_SUB_35 : %d 교환권이 모자름"},
                                                      {36, "RECV::P_SHOP_SUB_36 : %d 교환권이 충분함"},

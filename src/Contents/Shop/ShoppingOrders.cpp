@@ -1,4 +1,4 @@
-// What happens when the player confirms the basket.
+// The player confirms the basket, and the shop is told what to buy, sell or exchange.
 
 #include "Shop/Shopping.h"
 #include "World/Items/ItemKinds.h"

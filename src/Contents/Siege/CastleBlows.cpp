@@ -91,9 +91,9 @@ void CastleBlows::RecvAttackS(PacketReader in) {
     if (bursts) show({x, y}, EffectNumber::Shell);
 }
 
-// A weapon turns and shoots, and the gate in front of it shakes.
+// A weapon turns and shoots, and what stands in front of it shakes.
 void CastleBlows::RecvAttackF(PacketReader in) {
-    constexpr std::uint32_t firstGate = 35'809;
+    constexpr std::uint32_t offset = 35'809; // from the weapon's number to the id of what shakes with it
     constexpr int down = 3;
     auto& characters = m_game.world.characters;
     const std::uint32_t number = in.u8();
@@ -105,5 +105,5 @@ void CastleBlows::RecvAttackF(PacketReader in) {
         who->animation.Begin(Action::Attacking, Look::Attack, m_game.world.now());
     };
     shake(characters.find_char_index_mask29(number | LocalObjectBit), direction % 8);
-    shake(characters.find_char_index_mask28(number + firstGate), down);
+    shake(characters.find_char_index_mask28(number + offset), down);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Who may attack whom in the war for a castle, and how the hero attacks its gates and weapons.
+// Attacks in the war for a castle: the rules say who may attack whom, and the hero also attacks gates and weapons.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"

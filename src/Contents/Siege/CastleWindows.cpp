@@ -15,11 +15,6 @@ constexpr Colour Chosen = Argb(0x969B0F0F);
 constexpr PictureId Board(int number) { return {"gamein", 13, number}; }
 enum { Entry, Owners, Growth, Guilds };
 
-constexpr ButtonLook Small(int first) {
-    return {"btn_game", 0, {first, first + 1, first + 2, first}, {50, 22}};
-}
-constexpr ButtonLook Ok = Small(34), Back = Small(37);
-
 // These windows lie where others do.
 void CloseOthers(Ui& ui, int opened) { ui.windows.close_all_windows(KeepInformation, opened); }
 
@@ -37,8 +32,8 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
               },
               {.count = Castles::Count, .step = {0, 20}, .first = 1}},
              {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
-             {"Ok", {200, 424}, Ok, [this] { Send(true); }, {.key = Key::Enter}},
-             {"Cancel", {260, 424}, Back, [this] { Send(false); }}});
+             {"Ok", {200, 424}, OkButton, [this] { Send(true); }, {.key = Key::Enter}},
+             {"Cancel", {260, 424}, CancelButton, [this] { Send(false); }}});
     Texts({{CastlesTitle, {24, 31}},
            {FirstCastle, {40, 77}, Align::Centre, "", {.count = Castles::Count, .step = {0, 22}}},
            {OpenWord, {24, 154}},
@@ -132,8 +127,8 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
                       m_siege.AskAboutOwner(m_row);
               },
               {.count = Castles::Count, .step = {0, 38}}},
-             {362, {161, 427}, Ok, close, {.key = Key::Enter}},
-             {363, {221, 427}, Back, close},
+             {362, {161, 427}, OkButton, close, {.key = Key::Enter}},
+             {363, {221, 427}, CancelButton, close},
              {364, {264, 0}, CloseButton, close, {.key = Key::Escape}}});
     const auto isKnown = [this] { return !m_siege.owner().guild.empty(); };
     const auto gift = [this](bool second) {
@@ -184,8 +179,8 @@ BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
               Area(180, 18),
               [this](button_type& button) { m_row = button.index - 365; },
               {.count = 5, .step = {0, 18}}},
-             {370, {150, 213}, Ok, [this] { m_siege.Develop(m_row); }, {.enabled = peace}},
-             {371, {210, 213}, Back, [this] { Hide(); }},
+             {370, {150, 213}, OkButton, [this] { m_siege.Develop(m_row); }, {.enabled = peace}},
+             {371, {210, 213}, CancelButton, [this] { Hide(); }},
              {372, {252, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts({{FirstBuilding, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
@@ -219,8 +214,8 @@ void BangpaCastleDev::DrawContent(const Canvas& canvas) {
 BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
     : window{ui, {.id = Id, .background = Board(Guilds), .at = {0, 83}}}, m_siege{siege} {
     const auto close = [this] { Hide(); };
-    Buttons({{373, {160, 344}, Ok, close, {.key = Key::Enter}},
-             {374, {220, 344}, Back, close},
+    Buttons({{373, {160, 344}, OkButton, close, {.key = Key::Enter}},
+             {374, {220, 344}, CancelButton, close},
              {375, {264, 0}, CloseButton, close, {.key = Key::Escape}}});
     Scroll(m_scroll, {{376, 377, 378}, {260, 57}, {260, 187}});
     const auto of7 = [this](auto part) {

@@ -6,6 +6,7 @@
 namespace {
 
 constexpr TextId ScanTime{468, 4};
+enum Section { Camps = 41, Owners, OwnersToo }; // of the map
 
 // The positions are the same in each field. The totems' names are those of NPCs.
 constexpr Cell Totems[] = {{60, 93}, {45, 76}, {65, 125}, {87, 102}};
@@ -65,8 +66,7 @@ void SiegeMap::RecvScan(PacketReader in) {
 void SiegeMap::Draw(const Minimap::Sheet& map) const {
     constexpr int seen = 58;
     constexpr float scale = 0.1f;
-    enum Section { Places = 41, Owners, OwnersToo };
-    if (map.section == Places) DrawPlaces(map);
+    if (map.section == Camps) DrawPlaces(map);
     if (map.section == Owners || map.section == OwnersToo) DrawOwners(map);
     const auto castle = m_war.field();
     if (m_war.runs && castle) DrawTotems(map, *castle);
@@ -114,14 +114,13 @@ void SiegeMap::DrawPlaces(const Minimap::Sheet& map) const {
 }
 
 void SiegeMap::DrawOwners(const Minimap::Sheet& map) const {
-    constexpr int first = 42;
     constexpr Point places[][4] = {{{455, 208}, {370, 276}, {403, 183}, {259, 186}},
                                    {{409, 172}, {457, 193}, {326, 210}, {366, 283}}};
     if (GuildNumber::Bare(m_war.guild()) == 0) return;
     for (std::size_t castle = 0; castle < m_owners.size(); ++castle) {
         const auto owner = m_owners[castle];
-        if (owner == 0 && map.section == first) continue;
-        const Point at = places[map.section - first][castle];
+        if (owner == 0 && map.section == Owners) continue;
+        const Point at = places[map.section - Owners][castle];
         Fill(map.view, at, {16, 16}, IsFriend(owner) ? Argb(0xFF0000FF) : Argb(0xFFFF0000));
         DrawImgRecord(map.view, at + Point{2, 2}, m_game.marks.Of(owner));
     }

@@ -1,6 +1,6 @@
 #pragma once
-// What the minimap shows about castles: the totems of a war, the positions that the server has reported, and the
-// guilds that own or fight for other places.
+// Draws castles' news on the minimap: the totems of a war, the positions that the server has reported, and the guilds
+// that own or fight for other places.
 
 #include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"

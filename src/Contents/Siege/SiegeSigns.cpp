@@ -7,12 +7,9 @@ namespace {
 
 constexpr Size MarkSize = GuildMarks::Picture;
 
-void Fill(const RenderTarget& target, Point at, Size size, Colour colour) {
-    draw_solid_quad(target, Box::at(at, size), colour);
-}
 void DrawFramed(const RenderTarget& target, Point at, Size size, Colour colour, Colour frame) {
-    Fill(target, at, size, frame);
-    Fill(target, at + Point{1, 1}, {size.width - 2, size.height - 2}, colour);
+    draw_solid_quad(target, Box::at(at, size), frame);
+    draw_solid_quad(target, Box::at(at + Point{1, 1}, {size.width - 2, size.height - 2}), colour);
 }
 
 // Depends on whether the totem stands, is held by a guild, or has been destroyed.
@@ -87,8 +84,8 @@ void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) con
     const int times = large ? 2 : 1;
     const Size mark{MarkSize.width * times, MarkSize.height * times};
     const Point at = character.screen() + Point{-mark.width / 2, character.box.top - overHead - mark.height};
-    Fill(view, at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim},
-         large ? defends : attacks);
+    draw_solid_quad(view, Box::at(at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim}),
+                    large ? defends : attacks);
     const float scale = static_cast<float>(times);
     DrawImgRecordAlpha(view, at, m_game.marks.Of(character.identity.guild), 255, {scale, scale});
 }

@@ -1,6 +1,6 @@
 #pragma once
-// What the picture shows during a war: clocks and totems at the upper right, signs over the fighters, and the owners'
-// flags on buildings.
+// Draws the signs of a war into the game's picture: clocks and totems at the upper right, marks over the fighters, and
+// the owners' flags on buildings.
 
 #include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"

@@ -41,7 +41,7 @@ void Casts::RecvSkillTickNew(PacketReader in) {
     const auto of = ClassOf(skill);
     if (!caster || !of) return;
     const bool byHero = m_world.characters.IsHero(*caster);
-    const bool strikes = skill->kind <= 3 || skill->kind == 10 || skill->kind == 12;
+    const bool strikes = skill->kind <= 3 || skill->kind == FromBelow || skill->kind == 12;
     if (byHero && (*of != SkillClass::Attack || strikes)) m_use.Charge(*of, serial, turn);
     if (*of == SkillClass::Other) {
         if (serial == GlowSkill || serial == SameGlowSkill)

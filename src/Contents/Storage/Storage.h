@@ -72,8 +72,8 @@ private:
     void PutIn(const ItemTransfer& transfer);
 
     const GameTools& m_game;
-    const StorageKind* m_kind =
-        KindOf(StorageMode::AtKeeper);         // the open storage, or the one that was requested
+    // The open storage, or the one that was requested.
+    const StorageKind* m_kind = KindOf(StorageMode::AtKeeper);
     bool m_paying = false, m_asksPaid = false; // the visible tab, and the requested one
     int m_size = 0;
     Pay m_pay;

@@ -104,10 +104,9 @@ void Talk::Ask(const NpcCall& call) {
 
 // In some wars certain people don't talk.
 bool Talk::is_npc_talk_blocked(const char_type& npc) const {
-    constexpr std::uint32_t sides = 0x3FFFFFFF;
-    const auto side = m_game.world.hero().identity.attack_mode & sides;
-    return isSilent(npc) || side == 1 ||
-           (side == 2 && (npc.identity.proto == 213 || npc.identity.proto == 214));
+    const int war = m_game.world.hero().identity.war();
+    return isSilent(npc) || war == 1 ||
+           (war == 2 && (npc.identity.proto == 213 || npc.identity.proto == 214));
 }
 
 bool Talk::HasQuestTalk(const char_type& npc) const {

@@ -1,6 +1,6 @@
 #pragma once
-// What happens when developers drop a file on the window: a folder of patches is packed, after any map the
-// hero's zone is read again, and the hero gets the look of a beast's sprite.
+// Developers can drop files on the window. A folder of patches is packed. A map of any zone makes the client read
+// the hero's zone again. A beast's sprite becomes the hero's look.
 
 #include "Framework/Developers/SceneEditor.h"
 #include "Play/GameTools.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What windows and buttons do at each place.
+// Lets windows and buttons take part in frames, input and resets.
 class InterfaceFeature {
 public:
     InterfaceFeature(Places& places, Ui& ui, CFontMng& fonts)

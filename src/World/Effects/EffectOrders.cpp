@@ -56,7 +56,7 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     const auto play = [&](int effect) { m_world.effects.spawn_effect({.effect = effect, .on = *character}); };
 
     if (code == LeavesMark) return PlayMark(*character);
-    if (code == HasSign) { // over somebody, until the server takes it away
+    if (code == HasSign) { // a sign over somebody stays until the server takes it away
         if (phase == Vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
         return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
     }

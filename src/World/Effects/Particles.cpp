@@ -151,10 +151,7 @@ void Particles::StartCircling(World& world, Particle::Use use, int picture, cons
 
 // These start without being asked for, on every visible character.
 void Particles::StartStates(World& world) {
-    constexpr Milliseconds Pause = 33;
-    const auto now = world.now();
-    if (now < m_statesStarted + Pause) return;
-    m_statesStarted = now;
+    if (!m_states.IsDue(world.now())) return;
     for (const char_type& character : world.characters.all()) {
         const auto picture = character.identity.pos;
         const bool glows = IsMonster(character.id()) && picture >= 80 && picture <= 83;

@@ -5,7 +5,7 @@
 //     particles.add_damage_text(world, DamageText::Red, 120, wolf, 500); // after half a second
 
 #include "Platform/Geometry.h"
-#include "Support/Clock.h"
+#include "Support/Beat.h"
 #include "World/CharacterId.h"
 
 #include <cstdint>
@@ -87,5 +87,5 @@ private:
 
     std::vector<Particle> m_particles;
     std::vector<DamageText> m_texts;
-    Milliseconds m_statesStarted = 0;
+    Beat m_states{33}; // when the next ones of all characters start
 };

@@ -44,8 +44,6 @@ bool IsTooBusy(const World& world, std::uint32_t type) {
 
 constexpr TextId NotInThisZone{39, 0}, NeedsPlace{259, 5}, NotInDungeon{259, 6}, ForAnotherClass{259, 7};
 
-TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? NotInDungeon : NotInThisZone; }
-
 template <typename Number>
 struct Range {
     Number first, last;
@@ -53,6 +51,8 @@ struct Range {
 };
 
 } // namespace
+
+TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? NotInDungeon : NotInThisZone; }
 
 bool IsZoneExemptItem(const equip_data& item) {
     constexpr Range<std::uint32_t> Potions[] = {{42001, 42002}, {42625, 42634}};
@@ -81,7 +81,7 @@ std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t
     const auto& table = world.data.items;
     const bool fits = table.HasGsDataEntries() ? table.MatchesGsData(item, sex)
                       : sex != 0               ? item != 14001 && item != 14007 // robes for men
-                                               : item != 14002 && item != 14008;              // and for women
+                                               : item != 14002 && item != 14008;              // robes for women
     constexpr TextId OnlyForMen{324, 3}, OnlyForWomen{324, 4};
     return fits ? std::nullopt : std::optional{sex != 0 ? OnlyForMen : OnlyForWomen};
 }

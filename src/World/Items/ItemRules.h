@@ -7,6 +7,7 @@
 
 #include "World/World.h"
 
+TextId NotHere(const World& world); // says that an item can't be used in this zone
 // Whether the hero may change the worn item of this type.
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type);
 // Whether the hero may eat, drink or use the item here.

@@ -95,7 +95,8 @@ std::vector<PacketWriter> Show(std::string_view command) {
 bool Travel(Game& game, Player& player, std::string_view line) {
     Spot to = player.character->place;
     if (std::sscanf(std::string{line}.c_str(), "/go %d %d", &to.cell.x, &to.cell.y) != 2) return false;
-    Bring(game, *player.character, to);
+    to = game.RoomNear(to);
+    if (game.ground.HasRoom(to.zone, to.cell)) Bring(game, *player.character, to);
     return true;
 }
 

@@ -253,7 +253,8 @@ private:
         const Holding* known = bag.Find(id);
         const std::uint32_t ware = known ? known->ware->number : 0;
         if (ware != smoke && ware != net) return false;
-        if (m_phase != Fighting || !bag.Take(id, Holding::Inventory, 1)) return true;
+        const bool fights = m_phase == Fighting && player.character->Its<WarriorBooks>().fights;
+        if (!fights || !bag.Take(id, Holding::Inventory, 1)) return true;
         const auto news = WeaponOnGround(*player.character, ware, ware == net ? netEffect : smokeEffect, at);
         Each([&news](Player& other, const WarriorBooks&) { other.Send(news); });
         player.Send(PacketWriter{86, 5}.u32(ware).u32(pause));
