@@ -6,13 +6,16 @@
 //     // Subjects/TeaHouse.cpp
 //     Subject TeaHouse() {
 //         return {.ground = Corner::Merchant,
-//                 .people = {{.looks = {90, 90, Art::Dweller::Lady, "茶娘"},
+//                 .people = {{.looks = {1100, 1100, Art::Dweller::Lady, "茶娘"},
+//                             .at = {{0, 6}},
 //                             .greeting = "喝杯茶吧。",
 //                             .errands = {{1, "来一杯", Pour}}}},
 //                 .texts = {{900, {"茶馆", "每天都有好茶。"}}},
 //                 .pictures = {{"data\\inter\\TeaHouse.dat", TeaList}},
 //                 .serve = Serve};
 //     }
+//
+// A person's numbers, 1100 here, are free from 1100 to 1159. With others the client may offer something by itself.
 
 #include "TestWorld/Corners.h"
 #include "TestWorld/Messages.h"

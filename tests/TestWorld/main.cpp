@@ -80,14 +80,16 @@ Value Setting(const char* name, Value usual) {
 // Each client holds a shared lock on the folder. The server holds the lock on its data.
 int Serve(const fs::path& folder) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    GreetPlayers();
     const int players = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
     const int service = open((folder / "data").c_str(), O_RDONLY | O_CLOEXEC);
     if (players < 0 || service < 0) {
         std::fprintf(stderr, "There is no world in %s.\n", folder.c_str());
         return 1;
     }
-    if (flock(service, LOCK_EX | LOCK_NB) != 0) return 0;
+    if (flock(service, LOCK_EX | LOCK_NB) != 0) {
+        GreetPlayers(); // also the next player, whose world runs already
+        return 0;
+    }
 
     setsid(); // the server must survive the terminal in which it was started
     ServerLoop loop;
@@ -98,6 +100,7 @@ int Serve(const fs::path& folder) {
         std::printf("The game server has no answer yet to %d/%d.\n", in.main(), in.sub());
     };
     Introduce(folder, servers.ports());
+    GreetPlayers(); // tools/in-world takes silence for a failure and shows the reason
     std::fflush(stdout);
     dup2(STDERR_FILENO, STDOUT_FILENO);
 
