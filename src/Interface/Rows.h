@@ -7,8 +7,8 @@
 //         {1237, {62, 221}, {"Store", 0, {38, 38, 39}}, [this] { Change(-1); }},
 //     });
 //     Texts({
-//         {{470, 0}, {48, 42}, Align::Centre, "", {.count = 5, .step = {62, 0}}},
-//         {{463, 15}, {172, 74}, Align::Centre, "$5"},
+//         {FirstTab, {48, 42}, Align::Centre, "", {.count = 5, .step = {62, 0}}}, // constexpr TextId FirstTab{470, 0}
+//         {Heading, {172, 74}, Align::Centre, "$5"},
 //         {[this] { return m_name; }, {114, 20}, Align::Centre},
 //     });
 //     Scroll(m_scroll, {{1096, 1097, 1098}, {317, 79}, {317, 372}});

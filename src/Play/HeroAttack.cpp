@@ -8,5 +8,5 @@ void HeroAttack::SendCharAttackNpc(std::uint32_t target, AttackUse use) {
     const int direction = m_world.hero().animation.dir;
     m_world.log.Print("SEND::P_CHAR_ATTACK_NPC id %d, dir %d, use %d", wish.target, direction,
                       static_cast<int>(use));
-    m_net.current().Send(PacketWriter{22, 0}.u32(wish.target).u8(direction).u8(static_cast<int>(use)));
+    m_net.game().Send(PacketWriter{22, 0}.u32(wish.target).u8(direction).u8(static_cast<int>(use)));
 }

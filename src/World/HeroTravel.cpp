@@ -12,10 +12,10 @@ HeroTravel::HeroTravel(World& world, CFenNetMngr& net)
 }
 
 void HeroTravel::SendOcharMove(Cell from, Cell to, int direction) {
-    m_net.current().Send(PacketWriter{11, 0}.u16(from.x).u16(from.y).u16(to.x).u16(to.y).u8(direction));
+    m_net.game().Send(PacketWriter{11, 0}.u16(from.x).u16(from.y).u16(to.x).u16(to.y).u8(direction));
 }
 
-void HeroTravel::SendOcharDir(int direction) { m_net.current().Send(PacketWriter{40, 0}.u8(direction)); }
+void HeroTravel::SendOcharDir(int direction) { m_net.game().Send(PacketWriter{40, 0}.u8(direction)); }
 
 void HeroTravel::SendCharMoveZone(Cell at, int zone) {
     m_world.log.Print("SEND::P_CHAR_MOVE_ZONE zone: %d, x: %d, y: %d", zone, at.x, at.y);
@@ -38,7 +38,7 @@ void HeroTravel::RecvCharMoveZone(PacketReader in) {
     m_world.view.camera = CellOrigin(at) - HeroOnScreen;
     m_world.OnArrived();
     m_world.log.Write("SEND::P_CHAR_TELEPORT_DONE");
-    m_net.current().Send(PacketWriter{97, 3});
+    m_net.game().Send(PacketWriter{97, 3});
 }
 
 void set_char_position(char_type& character, Cell at) {

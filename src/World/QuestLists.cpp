@@ -20,11 +20,11 @@ void QuestLists::Ask(int type, Milliseconds now) {
     auto& answer = m_answers.at(static_cast<std::size_t>(type - 1));
     if (answer.complete || answer.rest.IsOnItsWay(now)) return;
     answer.rest.Ask(now);
-    m_net.current().Send(PacketWriter{85, 30}.u8(type));
+    m_net.game().Send(PacketWriter{85, 30}.u8(type));
 }
 
 void QuestLists::SendCharQuestSub33(std::uint32_t destination) {
-    m_net.current().Send(PacketWriter{85, 33}.u32(destination));
+    m_net.game().Send(PacketWriter{85, 33}.u32(destination));
 }
 
 void QuestLists::RecvCharQuestUiInfo(PacketReader in) {

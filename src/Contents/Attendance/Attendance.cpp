@@ -52,7 +52,7 @@ void Attendance::LoadPrizes() {
 
 void Attendance::Ask() {
     LoadPrizes();
-    for (int question : {1, 6}) m_game.net.current().Send(PacketWriter{250, question});
+    for (int question : {1, 6}) m_game.net.game().Send(PacketWriter{250, question});
 }
 
 bool Attendance::CanSend(const Request& request) const {
@@ -62,7 +62,7 @@ bool Attendance::CanSend(const Request& request) const {
 void Attendance::Send(Request& request) {
     if (!CanSend(request)) return;
     request.answer.Ask(m_game.world.now());
-    m_game.net.current().Send(PacketWriter{250, request.sub});
+    m_game.net.game().Send(PacketWriter{250, request.sub});
 }
 
 // Ignores more days than a row has.

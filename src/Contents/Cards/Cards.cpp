@@ -196,7 +196,7 @@ void Cards::TakeOff(const Card& card) {
 }
 
 void Cards::SendMove(const Card& card, int place) {
-    m_game.net.current().Send(PacketWriter{16, 5}
+    m_game.net.game().Send(PacketWriter{16, 5}
                                   .u32(static_cast<std::uint32_t>(card.serial))
                                   .u8(static_cast<std::uint64_t>(card.place))
                                   .u8(static_cast<std::uint64_t>(place)));
@@ -204,7 +204,7 @@ void Cards::SendMove(const Card& card, int place) {
 
 void Cards::SendUse(int sub, std::int32_t serial) {
     Select(0);
-    m_game.net.current().Send(PacketWriter{16, sub}.u32(static_cast<std::uint32_t>(serial)));
+    m_game.net.game().Send(PacketWriter{16, sub}.u32(static_cast<std::uint32_t>(serial)));
 }
 
 void Cards::SwitchSet(int set) {
@@ -212,14 +212,14 @@ void Cards::SwitchSet(int set) {
     const auto now = m_game.world.now();
     if (set == m_activeSet || (m_switched && now < *m_switched + Pause)) return;
     m_switched = now;
-    m_game.net.current().Send(PacketWriter{16, 9}.u8(static_cast<std::uint64_t>(set)));
+    m_game.net.game().Send(PacketWriter{16, 9}.u8(static_cast<std::uint64_t>(set)));
     m_game.ui.playSound(CardSound::Turned);
 }
 
 void Cards::AskForEffect(int place) {
     if (!CardPlace::IsWorn(place) || m_book.CountWorn(CardPlace::SetOf(place)) < CardBook::SetSize) return;
     m_effect.reset();
-    m_game.net.current().Send(PacketWriter{16, 7}.u8(0));
+    m_game.net.game().Send(PacketWriter{16, 7}.u8(0));
 }
 
 // The mixer.
@@ -237,7 +237,7 @@ void Cards::LayInMixer(const Card& card) {
     m_book.LayInMixer(card.serial);
     m_game.ui.playSound(CardSound::CardLaid);
     if (mix == Mix::Enhance)
-        m_game.net.current().Send(
+        m_game.net.game().Send(
             PacketWriter{16, 21}.u8(static_cast<std::uint64_t>(m_book.InMixer().front()->level())));
 }
 
@@ -319,7 +319,7 @@ void Cards::SendMix() {
     }
     Select(0);
     m_mixes.Ask(m_game.world.now());
-    m_game.net.current().Send(packet);
+    m_game.net.game().Send(packet);
     m_game.ui.playSound(CardSound::Sent);
 }
 
@@ -367,7 +367,7 @@ void Cards::Sell() {
         PacketWriter packet{16, 13};
         packet.u64(static_cast<std::uint64_t>(worth)).u32(page.size());
         for (const Card* card : page) packet.u32(static_cast<std::uint32_t>(card->serial));
-        m_game.net.current().Send(packet.upTo(58));
+        m_game.net.game().Send(packet.upTo(58));
     }
     m_sells.Ask(m_game.world.now());
     m_game.ui.playSound(CardSound::Sent);

@@ -44,7 +44,7 @@ int Avatars::Setting(Number text) const {
 
 void Avatars::Tell(int text) const { m_game.world.Tell({Words, text}, NoticeColour::Red, neededGifts()); }
 
-void Avatars::Ask() { m_game.net.current().Send({128, 3}); }
+void Avatars::Ask() { m_game.net.game().Send({128, 3}); }
 
 std::string Avatars::nameOfCurrent() const {
     const auto found =
@@ -87,7 +87,7 @@ void Avatars::Buy() {
     packet.u8(static_cast<std::uint64_t>(m_avatars[number].id));
     for (const int gift : m_wished)
         packet.u8(static_cast<std::uint64_t>(m_gifts[static_cast<std::size_t>(gift)].id));
-    m_game.net.current().Send(packet.upTo(12).u8(static_cast<std::uint64_t>(amount)));
+    m_game.net.game().Send(packet.upTo(12).u8(static_cast<std::uint64_t>(amount)));
 }
 
 void Avatars::RecvChangeAns(PacketReader in) {

@@ -40,7 +40,7 @@ void Charms::Ask() {
     if (m_asked && now < *m_asked + Pause) return;
     m_asked = now;
     m_charms.clear();
-    if (!m_test) m_game.net.current().Send({180, 1});
+    if (!m_test) m_game.net.game().Send({180, 1});
     for (const auto& [kind, charm] : m_tested)
         if (m_test) Take(charm);
 }
@@ -60,7 +60,7 @@ void Charms::Begin() {
     if (const CharmKind* chosen = kind()) wish = {{}, chosen->weakest, chosen->shortest()};
 }
 
-void Charms::AskPoints() { m_game.net.current().Send({180, 3}); }
+void Charms::AskPoints() { m_game.net.game().Send({180, 3}); }
 
 void Charms::Buy() {
     const CharmKind* chosen = kind();
@@ -78,7 +78,7 @@ void Charms::Buy() {
     PacketWriter packet{180, 5};
     packet.u32(static_cast<std::uint64_t>(chosen->number));
     for (const bool effect : wish.effects) packet.u8(effect);
-    m_game.net.current().Send(packet.u16(0)
+    m_game.net.game().Send(packet.u16(0)
                                   .u32(static_cast<std::uint64_t>(wish.strength))
                                   .u32(static_cast<std::uint64_t>(wish.hours))
                                   .u32(static_cast<std::uint64_t>(price)));

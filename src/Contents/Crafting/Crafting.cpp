@@ -266,7 +266,7 @@ void Crafting::SendHerbRemodelReq() {
     PacketWriter packet{85, 253};
     packet.u8(1).u32(m_state.firstKey).u16(m_state.secondKey);
     for (const auto value : std::span{materials}.first(2 * MakingState::Squares)) packet.u32(value);
-    m_game.net.current().Send(packet.u32(static_cast<std::uint32_t>(m_offer.count)));
+    m_game.net.game().Send(packet.u32(static_cast<std::uint32_t>(m_offer.count)));
 }
 
 Crafting::BatchRef Crafting::CollectMaterials() {

@@ -70,7 +70,7 @@ std::vector<ItemWay> Evolution::Ways() {
 void Evolution::SendEquipInfo(const equip_data& item) {
     const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
     m_asked = item.id;
-    m_game.net.current().Send(PacketWriter{135, 10}
+    m_game.net.game().Send(PacketWriter{135, 10}
                                   .u8(static_cast<std::uint64_t>(window->mode()))
                                   .u8(1)
                                   .u16(0)
@@ -83,7 +83,7 @@ void Evolution::SendEvolution(const equip_data& item) {
     packet.u32(static_cast<std::uint32_t>(item.id)).u32(item.serial);
     for (const equip_data& material : m_game.world.items[m_slots])
         packet.u32(static_cast<std::uint32_t>(material.id));
-    m_game.net.current().Send(packet);
+    m_game.net.game().Send(packet);
 }
 
 // A stackable item joins its stack, also on its way back. Other items change places.

@@ -53,7 +53,7 @@ void ItemStore::Open() {
     m_shop = &m_tables->shops.at(m_number);
     byMoney = false;
     Turn(0);
-    m_game.net.current().Send(PacketWriter{140, 70}.u32(m_number).u8(0));
+    m_game.net.game().Send(PacketWriter{140, 70}.u32(m_number).u8(0));
 }
 
 const StoreTab& ItemStore::tab(int number) const {
@@ -147,7 +147,7 @@ void ItemStore::SendLines(int sub) const {
     PacketWriter packet{140, sub};
     packet.u32(m_number).u8(static_cast<unsigned>(m_tab + 1)).u8(lines.size());
     for (const Line& line : lines) packet.u32(line.goods->item).u16(static_cast<unsigned>(line.amount));
-    m_game.net.current().Send(packet.upTo(length));
+    m_game.net.game().Send(packet.upTo(length));
 }
 
 void ItemStore::AskPrice() {
@@ -171,7 +171,7 @@ void ItemStore::Buy() {
 }
 
 void ItemStore::AskMoney() const {
-    m_game.net.current().Send(PacketWriter{140, 76}.u32(m_number).u8(static_cast<unsigned>(m_tab + 1)));
+    m_game.net.game().Send(PacketWriter{140, 76}.u32(m_number).u8(static_cast<unsigned>(m_tab + 1)));
 }
 
 std::string ItemStore::Text(int index) const { return m_game.world.texts.GetGameText(Words, index); }

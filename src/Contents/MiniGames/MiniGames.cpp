@@ -196,7 +196,7 @@ PacketWriter MiniGames::Request(int sub) const {
 }
 
 void MiniGames::Send(const PacketWriter& request) {
-    if (!standIn || !standIn(request)) m_tools.net.current().Send(request);
+    if (!standIn || !standIn(request)) m_tools.net.game().Send(request);
 }
 
 bool MiniGames::Ask(const PacketWriter& request, int answer) {

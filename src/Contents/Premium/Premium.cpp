@@ -52,7 +52,7 @@ void Premium::ShowPage(int number) {
     constexpr int blessings = 1;
     for (int page = 0; page < std::ssize(Pages); ++page)
         if (page != number) m_game.ui.windows.ShowWindow(0, Pages[page]);
-    if (number == blessings) m_game.net.current().Send({179, 7});
+    if (number == blessings) m_game.net.game().Send({179, 7});
     if (number >= 0) m_game.ui.windows.ShowWindow(1, Pages[number]);
 }
 
@@ -74,10 +74,10 @@ void Premium::Toggle(int blessing) {
 void Premium::SendBlessings() const {
     PacketWriter packet{179, 3};
     for (const bool chosen : m_chosen) packet.u8(chosen);
-    m_game.net.current().Send(packet);
+    m_game.net.game().Send(packet);
 }
 
-void Premium::SendCostume() const { m_game.net.current().Send(PacketWriter{179, 4}.u8(!wearsCostume())); }
+void Premium::SendCostume() const { m_game.net.game().Send(PacketWriter{179, 4}.u8(!wearsCostume())); }
 
 bool Premium::CheckGrade(int grade) const {
     if (IsGrade(grade)) return true;

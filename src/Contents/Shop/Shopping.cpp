@@ -86,7 +86,7 @@ void Shopping::AskWhatThereIs() {
 void Shopping::AskWhatCanBeSold() {
     Begin(true);
     m_game.world.log.Print("SEND::P_SHOP_SUB_21 아이템 ID %d", keeper().npc);
-    m_game.net.current().Send(PacketWriter{140, 21}.u16(keeper().npc));
+    m_game.net.game().Send(PacketWriter{140, 21}.u16(keeper().npc));
 }
 
 void Shopping::AskForBoxes() {
@@ -99,7 +99,7 @@ void Shopping::AskForBoxes() {
 void Shopping::SendShopSub1(std::uint32_t image, int menu) {
     m_game.world.log.Print("SEND::P_SHOP_SUB_1 NPC ID : %d npc image : %d 메뉴 번호 : %d", keeper().npc,
                            image, menu);
-    m_game.net.current().Send(
+    m_game.net.game().Send(
         PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
 }
 

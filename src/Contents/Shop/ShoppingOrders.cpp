@@ -32,7 +32,7 @@ void Shopping::SendTotal(const BasketTotal& total) {
                            coin.total, keeper().npc, coinType(), total.price);
     PacketWriter packet{140, coin.total};
     packet.u16(keeper().npc);
-    m_game.net.current().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));
+    m_game.net.game().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));
 }
 
 void Shopping::SendBuyBlackBloodBall() {
@@ -64,7 +64,7 @@ void Shopping::SendLines() {
         packet.u16(keeper().npc).u32(item.serial).u8(static_cast<unsigned>(place));
         packet.u32(static_cast<unsigned>(units));
         if (coin.numbered) packet.u8(i);
-        m_game.net.current().Send(packet);
+        m_game.net.game().Send(packet);
     }
 }
 
@@ -88,7 +88,7 @@ void Shopping::Sell() {
         if (units == 0) continue;
         m_game.world.log.Print("SEND::P_SHOP_SUB_24 아이템 ID : %d, 아이템 고유번호 : %d, 갯수 : %d",
                                keeper().npc, slot.item.id, units);
-        m_game.net.current().Send(PacketWriter{140, 24}
+        m_game.net.game().Send(PacketWriter{140, 24}
                                       .u16(keeper().npc)
                                       .u32(static_cast<std::uint32_t>(slot.item.id))
                                       .u32(static_cast<unsigned>(units)));

@@ -237,7 +237,7 @@ void SkillUse::Defend(HeroFrame&, Due) {
 }
 
 void SkillUse::UseOther(HeroFrame&, Due) {
-    if (IsOn(SkillClass::Other)) m_game.net.current().Send({71, 43});
+    if (IsOn(SkillClass::Other)) m_game.net.game().Send({71, 43});
 }
 
 void SkillUse::StrikeAt(const char_type& target) {
@@ -260,16 +260,16 @@ void SkillUse::SendSkillAttackRequest(const char_type& target) {
         return;
     m_world.log.WriteOnce(static_cast<int>(wish.target),
                           "[::SEND::] [P_SKILL_COMMAND - P_SKILL_ATTACK] type %d id %d", type, wish.target);
-    m_game.net.current().Send(PacketWriter{71, 41}.u8(type).u32(wish.target));
+    m_game.net.game().Send(PacketWriter{71, 41}.u8(type).u32(wish.target));
 }
 
 void SkillUse::SendSkillCommandSub42(std::uint32_t target) {
-    m_game.net.current().Send(PacketWriter{71, 42}.u32(target));
+    m_game.net.game().Send(PacketWriter{71, 42}.u32(target));
 }
 
 void SkillUse::SendSkillAppoint(int skill, SkillClass of) {
     m_world.log.Print("SEND::P_SKILL_APPOINT 무공 시리얼 %d ", skill);
-    m_game.net.current().Send(
+    m_game.net.game().Send(
         PacketWriter{71, 31}.u16(skill).u8(m_book.set + 1).u8(static_cast<int>(of) + 1));
 }
 

@@ -142,7 +142,7 @@ void Skills::UseSet(int set) {
 
 void Skills::UsePair(int pair) {
     m_book.pair = pair;
-    m_game.net.current().Send(PacketWriter{71, 104}.u8(CodeOfSet(pair)));
+    m_game.net.game().Send(PacketWriter{71, 104}.u8(CodeOfSet(pair)));
 }
 
 bool Skills::OnKey(const KeyEvent& key) {
@@ -158,7 +158,7 @@ void Skills::AskToForget(int skill) {
         GameMessageBox::Confirm,
         {.lines = {learned->name, FromUtf8("要遗忘这门武功吗？")}, .yes = [this, skill] {
              m_world.log.WriteOnce(skill, "[::SEND::] [P_SKILL_COMMAND - P_SKILL_DEL_REQ] id %d", skill);
-             m_game.net.current().Send(PacketWriter{71, 54}.u16(skill));
+             m_game.net.game().Send(PacketWriter{71, 54}.u16(skill));
          }});
 }
 
@@ -186,7 +186,7 @@ SlotRow Skills::SlotsOf(Source source, const SkillSlots& slots) {
 }
 
 void Skills::SendSlot(int request, int skill, int code) {
-    m_game.net.current().Send(PacketWriter{71, request}.u16(skill).u8(code));
+    m_game.net.game().Send(PacketWriter{71, request}.u16(skill).u8(code));
 }
 
 // In a set a skill always goes to the place of its class. Dropped on the list, it is removed.

@@ -157,7 +157,7 @@ void Talk::AskForMenu() {
     m_menu.Ask(now);
     m_state = State::Asked;
     m_game.world.log.Print("SEND::P_CHAR_QUEST_CLICK_NPC %d", partner().npc);
-    m_game.net.current().Send(PacketWriter{85, 2}.u32(partner().npc));
+    m_game.net.game().Send(PacketWriter{85, 2}.u32(partner().npc));
 }
 
 void Talk::TalkToObject(const char_type& object) {

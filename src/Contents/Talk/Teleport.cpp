@@ -37,7 +37,7 @@ void Teleport::OnOpen(int) {
 
 void Teleport::Go() {
     const auto& texts = m_game.world.data.profile.teleportTexts;
-    m_game.net.current().Send(PacketWriter{97, 2}.u8(
+    m_game.net.game().Send(PacketWriter{97, 2}.u8(
         static_cast<std::uint32_t>(texts.at(static_cast<std::size_t>(*m_chosen)).value1)));
     Hide();
 }

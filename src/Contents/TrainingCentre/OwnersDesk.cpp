@@ -70,7 +70,7 @@ std::uint64_t OwnersDesk::PriceOf(int charm, const std::array<int, 2>& amounts) 
 void OwnersDesk::SendPtcUseCharmRequest(int effect, int charm, const std::array<int, 2>& amounts) {
     const Centre* centre = m_book.current();
     if (!centre || !FindCharm(charm - 1) || LimitsOf(charm, 0).most == 0) return;
-    m_game.net.current().Send(PacketWriter{177, 5}
+    m_game.net.game().Send(PacketWriter{177, 5}
                                   .u8(centre->number)
                                   .u8(effect)
                                   .u8(charm)

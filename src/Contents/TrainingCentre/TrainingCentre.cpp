@@ -189,7 +189,7 @@ void TrainingCentre::Pay(int sub, int hours) {
     PacketWriter packet{177, sub};
     packet.u8(centre->number);
     if (sub == 3) packet.u8(0);
-    m_game.net.current().Send(packet.u8(hours).u64(centre->fee * static_cast<unsigned>(hours)));
+    m_game.net.game().Send(packet.u8(hours).u64(centre->fee * static_cast<unsigned>(hours)));
 }
 
 void TrainingCentre::SendPtcMemoRequest(int number) {
@@ -211,7 +211,7 @@ void TrainingCentre::RecvPtcSellWindow(PacketReader in) {
     const auto name = in.text(13);
     const auto price = in.u64() / Large;
     Ask(m_buyer, Sprintf(m_game.world.texts.GetGameText(WantsToBuy), name, price), [this](bool yes) {
-        m_game.net.current().Send(PacketWriter{177, 39}.u32(yes));
+        m_game.net.game().Send(PacketWriter{177, 39}.u32(yes));
     });
 }
 
@@ -220,7 +220,7 @@ void TrainingCentre::RecvPtcBuyWindow(PacketReader in) {
     const auto price = in.u64() / Large;
     Ask(m_seller, Sprintf(m_game.world.texts.GetGameText(WantsToSell), book.NameOf(number), price),
         [this, number](bool yes) {
-            m_game.net.current().Send(PacketWriter{177, 41}.u8(number).u32(yes));
+            m_game.net.game().Send(PacketWriter{177, 41}.u8(number).u32(yes));
         });
 }
 

@@ -85,7 +85,7 @@ void TreasureChest::Go() {
     m_failed = m_jackpot = false;
     m_stopped = 0;
     m_answer.Ask(m_game.world.now());
-    m_game.net.current().Send(PacketWriter{173, m_upgraded ? 3 : 1}.u8(static_cast<std::uint64_t>(slots)));
+    m_game.net.game().Send(PacketWriter{173, m_upgraded ? 3 : 1}.u8(static_cast<std::uint64_t>(slots)));
 }
 
 // The symbols of the second and the third reel are in reverse order.

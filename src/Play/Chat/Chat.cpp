@@ -15,7 +15,7 @@ constexpr int BalloonColumns = 130;
 bool IsQuote(char c) { return c == '\'' || c == '"'; }
 
 void SendCharChat(CFenNetMngr& net, std::string_view text) {
-    net.current().Send(PacketWriter{100, 0}.chars(text, text.size()));
+    net.game().Send(PacketWriter{100, 0}.chars(text, text.size()));
     net.log().Print("SEND::P_CHAR_CHAT");
 }
 

@@ -2,12 +2,13 @@
 // The main bar below the world: the hero's name and gauges, and the buttons that open windows. It stays open
 // during the whole game. Each feature adds its own button:
 //
+//     constexpr TextId Name{323, 27};
 //     m_button = game.ui.windows.AddRows(WindowId::WellPaper, "Attendance", [this](Controls& bar) {
 //         bar.onEdge = true; // moves up when the bar unfolds
 //         bar.Buttons({{BarButtonId::Attendance, {482, 4}, look, [this] { Toggle(); },
 //                       {.when = [this] { return m_running; },
 //                        .lit = [this] { return m_news && m_game.world.now() / 750 % 2 == 0; },
-//                        .hoverText = {323, 27}}}});
+//                        .hoverText = Name}}});
 //     });
 //
 // Any button can have a pulsing light until it is clicked: ui.table.set_button_flash(BarButtonId::Attendance, true).

@@ -29,17 +29,17 @@ void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
         packet.u8(mana);
         m_world.log.Print("SEND::P_CHAR_ITEM_SUB_%d id %d type %d", *sub, item.id, mana);
     }
-    m_net.current().Send(packet);
+    m_net.game().Send(packet);
 }
 
 void ItemRequests::SendCharItemPickUp(const equip_data& item, Cell hero) {
     const ItemTypeRow& type = TypeOf(item.type);
-    m_net.current().Send(PacketWriter{130, type.pickUp}.u32(item.id).u16(hero.x).u16(hero.y));
+    m_net.game().Send(PacketWriter{130, type.pickUp}.u32(item.id).u16(hero.x).u16(hero.y));
     if (type.sound != 0) m_world.sound.RestartSound(type.sound);
 }
 
 void ItemRequests::SendCharItemSub21(std::int32_t id, Cell at, int amount) {
-    m_net.current().Send(PacketWriter{130, 21}.u32(id).u16(at.x).u16(at.y).u32(amount));
+    m_net.game().Send(PacketWriter{130, 21}.u32(id).u16(at.x).u16(at.y).u32(amount));
 }
 
 bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
@@ -54,13 +54,13 @@ bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
 void ItemRequests::SendCharUseFood(const equip_data& food) {
     if (IsDead(m_world) || IsTooSoon(m_food, food)) return;
     Eating(MealOf(food)).Ask(m_world.now());
-    m_net.current().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
+    m_net.game().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
 }
 
 void ItemRequests::SendCharItemSub31(const equip_data& item) {
     if (IsTooSoon(m_quickItem, item)) return;
     lastUsed = item.serial;
-    m_net.current().Send(PacketWriter{130, 31}.u32(item.id));
+    m_net.game().Send(PacketWriter{130, 31}.u32(item.id));
 }
 
 void ItemRequests::SendItemAutoFood(const equip_data& food) {
@@ -69,7 +69,7 @@ void ItemRequests::SendItemAutoFood(const equip_data& food) {
     eating.Ask(m_world.now());
     const int kind = food.type == ItemType::ManaFood ? 255 : 0;
     m_world.log.Print("SEND::P_ITEM_AUTO_FOOD 음식물 ID : %d, 음식물 종류 %d", food.id, kind);
-    m_net.current().Send(PacketWriter{121, 0}.u32(food.id).u8(kind));
+    m_net.game().Send(PacketWriter{121, 0}.u32(food.id).u8(kind));
 }
 
 void ItemRequests::SendCharItemInvToTimedBag(std::int32_t id, int amount, int bag) {
@@ -90,23 +90,23 @@ void ItemRequests::SendCharItemTimedBagToBag(std::int32_t id, int amount, int fr
 
 void ItemRequests::SendAutoHpmp(Gauge gauge, int rate) {
     m_world.log.Print("SEND::P_AUTO_HPMP type %d, rate %d", gauge, rate);
-    m_net.current().Send(PacketWriter{187, 0}.u8(static_cast<int>(gauge)).u8(rate));
+    m_net.game().Send(PacketWriter{187, 0}.u8(static_cast<int>(gauge)).u8(rate));
 }
 
 void ItemRequests::SendItemDataViewEx(int where, std::int32_t id) {
     m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d", id, where);
-    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where));
+    m_net.game().Send(PacketWriter{189, 0}.u32(id).u8(where));
 }
 
 void ItemRequests::SendItemDataViewExTarget(std::uint32_t character, std::int32_t id) {
     constexpr int Others = 4;
     m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d target %d", id, Others, character);
-    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(Others).u32(character));
+    m_net.game().Send(PacketWriter{189, 0}.u32(id).u8(Others).u32(character));
 }
 
 void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {
     m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d SoldierID %d", id, where, 0);
-    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where).u32(0));
+    m_net.game().Send(PacketWriter{189, 0}.u32(id).u8(where).u32(0));
 }
 
 void ItemRequests::Await(std::int32_t id) { m_records.Ask(m_world.now(), id); }
