@@ -258,6 +258,31 @@ TEST_F(ShopTest, ALateAnswerDoesntOfferTheHerosOwnItems) {
     EXPECT_EQ(shopping.goods()[0].item.serial, Bun);
 }
 
+// He asks again after a long silence, and then both answers come.
+TEST_F(ShopTest, TwoAnswersAreOneList) {
+    const auto list = [this](bool sells) {
+        if (sells)
+            game.server.Says(
+                PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
+        else
+            Offer(Bun, 3, 3);
+        game.server.Says({140, sells ? 23 : 3});
+    };
+    for (const bool sells : {false, true}) {
+        game.ui.windows.ShowWindow(2, Shop::Id);
+        for (int click = 0; click < 2; ++click) {
+            Click(sells ? "Game11" : "Game10");
+            game.Pass(4000);
+        }
+        list(sells);
+        shopping.SetCount(0, 5);
+        list(sells);
+        ASSERT_EQ(shopping.goods().size(), 1u);
+        EXPECT_EQ(CountOf(0), 5) << "what he has chosen stays in the basket";
+        game.ui.windows.ShowWindow(0, Shop::Id);
+    }
+}
+
 TEST_F(ShopTest, ClicksDontReachTheWorldWhileSomebodyExplains) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     EXPECT_TRUE(game.screen.Press(Point{600, 300}));
@@ -269,6 +294,7 @@ TEST_F(ShopTest, ClicksDontReachTheWorldWhileSomebodyExplains) {
 
 TEST_F(ShopTest, TheServerMaySayAnythingAtAnyTime) {
     for (int i = 0; i < 300; ++i) Offer(Bun, 3, 1);
+    game.server.Says({140, 3});
     EXPECT_EQ(shopping.goods().size(), Shopping::MostGoods);
     for (const int sub : {3, 23, 40, 44, 48}) game.server.Says({140, sub});
     EXPECT_FALSE(shop->IsOpenFlag()) << "nobody has asked";

@@ -92,7 +92,7 @@ void CashShopData::Reset() {
     m_purchase.clear();
     m_inspected = nullptr;
     m_shelves.Clear();
-    m_history.clear();
+    m_history.Clear();
     m_notice.clear();
     m_known = 0;
     m_points = 0;
@@ -170,7 +170,7 @@ void CashShopData::AskMainPage() {
 void CashShopData::AskPoints() { Send({Main, 3}, "SEND::T_POINT_COIN"); }
 
 void CashShopData::AskHistory() {
-    m_history.clear();
+    m_history.Clear();
     Await(ShopList::History);
     Send({Main, 9}, "SEND::T_BUY_HISTORY");
 }
@@ -308,8 +308,7 @@ void CashShopData::RecvNotice(PacketReader in) {
 }
 
 void CashShopData::RecvHistory(PacketReader in) {
-    constexpr std::size_t most = 1'000;
-    if (!Succeeded(in) || m_history.size() >= most) return;
+    if (!Succeeded(in)) return;
     Bought bought{};
     bought.status = in.u8();
     bought.who = in.text(12);
@@ -322,7 +321,7 @@ void CashShopData::RecvHistory(PacketReader in) {
     m_game.world.log.Print("RECV::F_BUY_HISTORY %d %d %s %I64d %d %d %s %s", bought.key.board,
                            bought.key.serial, GameText{bought.who}, bought.price, bought.status,
                            bought.amount, GameText{bought.date}, GameText{bought.name});
-    m_history.push_back(std::move(bought));
+    m_history.Add(std::move(bought));
 }
 
 // Most lists only matter while the shop is open; the order can also be shown without it.
@@ -340,6 +339,7 @@ void CashShopData::RecvListEnd(PacketReader in) {
     m_known |= 1U << list;
     m_waits.lists &= ~(1U << list);
     if (list == ShopList::Order) {
+        m_lines.End();
         if (wasAwaited) Say(ShopSays::Order);
         return;
     }
@@ -350,7 +350,7 @@ void CashShopData::RecvListEnd(PacketReader in) {
                  (list != ShopList::Limited || category == LimitedCategory))
             m_page = list + 1;
     }
-    if (list == ShopList::History) std::ranges::sort(m_history, std::greater{}, &Bought::date);
+    if (list == ShopList::History) std::ranges::sort(m_history.End(), std::greater{}, &Bought::date);
     if (m_waits.lists == 0) Show();
 }
 
@@ -461,7 +461,7 @@ void CashShopData::UpdateOrder() {
 
 void CashShopData::EndOrder() {
     m_orderedAt.reset();
-    m_lines.clear();
+    m_lines.Clear();
     m_waits.lists &= ~(1U << ShopList::Order);
     m_game.ui.windows.ShowWindow(0, CashItemFinalBuyIcon::Id);
 }
@@ -487,14 +487,13 @@ void CashShopData::RecvOrder(PacketReader in) {
 
 void CashShopData::AskOrder() {
     if (!MayClick() || Waits()) return;
-    m_lines.clear();
+    m_lines.Clear();
     Await(ShopList::Order);
     Send({Main, 12}, "SEND::T_FINAL_BUY_POPUP_INFO");
 }
 
 void CashShopData::RecvOrderLine(PacketReader in) {
-    constexpr std::size_t most = 1'000;
-    if (!Succeeded(in) || m_lines.size() >= most) return;
+    if (!Succeeded(in)) return;
     OrderLine line{};
     line.number = in.u32();
     const int part = in.u8();
@@ -514,11 +513,11 @@ void CashShopData::RecvOrderLine(PacketReader in) {
         line.item.kind = part == 2 || part == 3 ? ShopList::Limited : ListOfPart(part);
     }
     line.item.price = price;
-    m_lines.push_back(std::move(line));
+    m_lines.Add(std::move(line));
 }
 
 std::uint64_t CashShopData::OrderTotal() const {
-    return Sum(m_lines,
+    return Sum(lines(),
                [](const OrderLine& line) { return line.item.price * static_cast<unsigned>(line.amount); });
 }
 
@@ -527,7 +526,7 @@ void CashShopData::Confirm() {
     if (OrderTotal() > m_points) return Say(ShopSays::NotEnough);
     Send({Main, 16}, "SEND::T_BUY_OK");
     m_confirmed.clear();
-    for (const OrderLine& line : m_lines) m_confirmed.push_back(line.item.key);
+    for (const OrderLine& line : lines()) m_confirmed.push_back(line.item.key);
     EndOrder();
     m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
 }
@@ -540,11 +539,11 @@ void CashShopData::CancelOrder() {
 
 // The server then sends the remaining order again.
 void CashShopData::CancelLine(std::size_t line) {
-    if (line >= m_lines.size() || !IsOrderKnown()) return;
-    if (m_lines.size() == 1) return CancelOrder();
-    const auto number = m_lines[line].number;
+    if (line >= lines().size() || !IsOrderKnown()) return;
+    if (lines().size() == 1) return CancelOrder();
+    const auto number = lines()[line].number;
     Send(PacketWriter{Main, 20}.u32(number), Sprintf("SEND::T_BUY_EACH_CANCEL SeqNum %d", number));
-    m_lines.clear();
+    m_lines.Clear();
     Await(ShopList::Order);
 }
 

@@ -6,6 +6,7 @@
 #include "CashShop/ShopCart.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 // The questions and messages of CashShopFront. They are the modes of that window, with the game's own numbers.
 namespace ShopSays {
@@ -67,7 +68,7 @@ public:
     const Shelves::View& view() const { return m_view; }        // the goods on the open page
     const Shelves::View& side() const { return m_side; }        // the list beside them on the main page
     const Shelves::View& specials() const { return m_special; } // special offers on the main page
-    const std::vector<Bought>& history() const { return m_history; }
+    const std::vector<Bought>& history() const { return m_history.rows(); }
 
     // The cart. Goods that the shop doesn't offer at the moment stay in it, but aren't listed.
     std::vector<CartLine*> cart();
@@ -93,7 +94,7 @@ public:
     void UpdateOrder();
     bool IsOrderKnown() const { return IsKnown(ShopList::Order); } // all lines are there
     void AskOrder();
-    const std::vector<OrderLine>& lines() const { return m_lines; }
+    const std::vector<OrderLine>& lines() const { return m_lines.rows(); }
     std::uint64_t OrderTotal() const;
     void Confirm();
     void CancelOrder();
@@ -138,7 +139,7 @@ private:
     ShopCart m_cart;
     std::uint64_t m_points = 0;
     std::vector<std::string> m_notice;
-    std::vector<Bought> m_history;
+    Listing<Bought> m_history;
 
     int m_page = ShopPage::Closed;
     struct {
@@ -154,7 +155,7 @@ private:
 
     const ShopItem* m_inspected = nullptr;
     std::vector<Line> m_purchase;
-    std::vector<OrderLine> m_lines;
+    Listing<OrderLine> m_lines;
     std::vector<ShopKey> m_confirmed;
     std::optional<Milliseconds> m_orderedAt;
 

@@ -62,8 +62,8 @@ void ChatRooms::AddToMainBar(Controls& bar) {
 }
 
 void ChatRooms::Reset() {
-    m_rooms.clear();
-    m_members.clear();
+    m_rooms.Clear();
+    m_members.Clear();
     m_room.reset();
     m_title.clear();
     m_refresh.reset();
@@ -90,7 +90,7 @@ void ChatRooms::AskForMembers(bool forUpdate) {
 }
 
 void ChatRooms::OpenMaker() {
-    if (m_rooms.size() >= Most) return m_game.world.Tell(TooManyRooms);
+    if (rooms().size() >= Most) return m_game.world.Tell(TooManyRooms);
     m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Making, MakeChannelChattingRoom::Id);
 }
 
@@ -102,8 +102,8 @@ bool ChatRooms::Make(const std::string& title, const std::string& password) {
 }
 
 void ChatRooms::Join(int number) {
-    const auto room = std::ranges::find(m_rooms, number, &Room::number);
-    if (room == m_rooms.end()) return m_game.world.Tell(NoSuchRoom);
+    const auto room = std::ranges::find(rooms(), number, &Room::number);
+    if (room == rooms().end()) return m_game.world.Tell(NoSuchRoom);
     if (room->locked) {
         m_locked = *room;
         m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Password, MakeChannelChattingRoom::Id);
@@ -161,7 +161,7 @@ void ChatRooms::RecvMade(PacketReader in) {
 void ChatRooms::RecvLeft(PacketReader in) {
     if (in.u8() != 0) return;
     m_room.reset();
-    m_members.clear();
+    m_members.Clear();
     TalkHere(false);
     m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
     m_game.world.Tell(HasLeft, NoticeColour::Purple);
@@ -171,32 +171,29 @@ void ChatRooms::RecvRoom(PacketReader in) {
     constexpr int firstOfList = 1;
     Room room{.number = in.u16(), .locked = in.u8() == 1};
     room.title = in.skip(1).rest();
-    if (room.number == firstOfList) m_rooms.clear();
-    std::erase_if(m_rooms, [&](const Room& old) { return old.number == room.number; });
-    if (m_rooms.size() < Most) m_rooms.push_back(std::move(room));
+    if (room.number == firstOfList) m_rooms.Begin();
+    m_rooms.Add(std::move(room));
 }
 
 void ChatRooms::RecvMember(PacketReader in) {
     Member member{.master = in.u8() != 0};
     member.name = in.skip(1).name();
     member.text = in.rest();
-    if (std::exchange(m_listed, false)) m_members.clear();
-    if (std::ranges::find(m_members, member.name, &Member::name) != m_members.end()) return;
-    if (m_members.size() >= Most) {
-        m_game.world.notices.add_notice_line(Sprintf("%d/%d", m_members.size(), Most),
-                                             NoticeColour::BrightRed);
-        return;
-    }
-    m_members.insert(member.master ? m_members.begin() : m_members.end(), std::move(member));
+    const auto& known = m_members.arriving();
+    if (std::ranges::find(known, member.name, &Member::name) != known.end()) return;
+    if (known.size() >= Most)
+        m_game.world.notices.add_notice_line(Sprintf("%d/%d", known.size(), Most), NoticeColour::BrightRed);
+    m_members.Add(std::move(member));
 }
 
 void ChatRooms::RecvRoomsEnd() {
+    m_rooms.End();
     m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
     m_game.ui.windows.ShowWindow(1, ChannelChatting::Id);
 }
 
 void ChatRooms::RecvMembersEnd() {
-    m_listed = true;
+    std::ranges::stable_partition(m_members.End(), &Member::master);
     const bool isUpdate = m_listing.Take().value_or(false); // the player may have closed the window
     if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }

@@ -6,6 +6,7 @@
 #include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 class ChatRooms {
 public:
@@ -23,8 +24,8 @@ public:
 
     explicit ChatRooms(const GameTools& game);
 
-    const std::vector<Room>& rooms() const { return m_rooms; }
-    const std::vector<Member>& members() const { return m_members; }
+    const std::vector<Room>& rooms() const { return m_rooms.rows(); }
+    const std::vector<Member>& members() const { return m_members.rows(); }
     bool inside() const { return m_room.has_value(); }
     const std::string& title() const { return m_title; }
     bool talksHere() const { return m_game.chat.channel() == Channel::Room; }
@@ -58,9 +59,8 @@ private:
     void RecvMade(PacketReader in);
 
     const GameTools& m_game;
-    std::vector<Room> m_rooms;
-    std::vector<Member> m_members;
-    bool m_listed = false;     // the list is complete: the next member begins a new one
+    Listing<Room, Most> m_rooms;
+    Listing<Member, Most> m_members;
     std::optional<int> m_room; // the number of the player's room
     std::string m_title;
     Room m_locked;                 // the room whose password the player is typing

@@ -8,8 +8,6 @@ using namespace DungeonFields;
 
 namespace {
 
-constexpr std::size_t MostRooms = 500;
-
 enum Request { AskRooms = 105, LeaveList = 114, SearchRooms = 119 };
 void SendIndun(CFenNetMngr& net, Request what) { net.game().Send({225, what}); }
 
@@ -45,8 +43,7 @@ void RoomList::Close() { SendIndun(m_game.net, LeaveList); }
 void RoomList::ForgetCalls() { m_calls.clear(); }
 
 void RoomList::Clear() {
-    m_rooms.clear();
-    m_arriving.clear();
+    m_rooms.Clear();
     m_calls.clear();
     m_searching = false;
     m_dungeons.CloseAll();
@@ -60,7 +57,7 @@ void RoomList::RecvListHeader(PacketReader in) {
         if (std::exchange(known[static_cast<std::size_t>(dungeon)], true) || !m_dungeons.Open(dungeon))
             throw KtMsgDispatch::E_Error::BadField;
     }
-    m_arriving.clear();
+    m_rooms.Begin();
 }
 
 void RoomList::RecvList(PacketReader in) {
@@ -75,15 +72,15 @@ void RoomList::RecvList(PacketReader in) {
         room.leader = NotEmpty(entry.name());
         const Dungeon* dungeon = m_dungeons.Find(room.dungeon);
         if (!dungeon || !dungeon->open ||
-            std::ranges::find(m_arriving, room.number, &DungeonRoom::number) != m_arriving.end())
+            std::ranges::count(m_rooms.arriving(), room.number, &DungeonRoom::number) > 0)
             throw KtMsgDispatch::E_Error::BadField;
-        if (m_arriving.size() < MostRooms) m_arriving.push_back(std::move(room));
+        m_rooms.Add(std::move(room));
     }
 }
 
 // Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
-    m_rooms = std::exchange(m_arriving, {});
+    m_rooms.End();
     if (!std::exchange(m_searching, false)) OnAnswer();
 }
 

@@ -1,10 +1,10 @@
 #pragma once
-// Rooms of other players, and the messages of their leaders. A new list replaces the old one when it is
-// complete.
+// Rooms of other players, and the messages of their leaders.
 
 #include "Dungeons/DungeonTable.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 #include <deque>
 
@@ -24,7 +24,7 @@ public:
 
     RoomList(const GameTools& game, DungeonTable& dungeons);
 
-    const std::vector<DungeonRoom>& rooms() const { return m_rooms; }
+    const std::vector<DungeonRoom>& rooms() const { return m_rooms.rows(); }
     const std::deque<std::string>& calls() const { return m_calls; } // the newest is the last
     int heard() const { return m_heard; }                            // number of all messages so far
 
@@ -43,7 +43,7 @@ private:
 
     const GameTools& m_game;
     DungeonTable& m_dungeons;
-    std::vector<DungeonRoom> m_rooms, m_arriving;
+    Listing<DungeonRoom> m_rooms;
     std::deque<std::string> m_calls;
     int m_heard = 0;
     std::optional<Milliseconds> m_refreshed;

@@ -26,7 +26,7 @@ Lotto::Lotto(const GameTools& game, Talk& talk)
         {Main, 4, &Lotto::RecvWinner},
         {Main, 5, &Lotto::RecvWinnersEnd},
         {Main, 6, &Lotto::RecvDraw},
-        {Main, 7, [](Lotto& lotto) { lotto.m_draws.End(); }},
+        {Main, 7, [](Lotto& lotto) { End(lotto.m_draws); }},
         {Main, 8, &Lotto::RecvError},
     });
     m_places.Attach({{ResetPlace::MiniGames, [](Lotto& lotto) {
@@ -81,18 +81,13 @@ void Lotto::Buy() {
     Clear();
 }
 
-void Lotto::Results::Add(Row row) {
-    constexpr std::size_t most = 5000; // a server that never ends its list can't fill the memory
-    if (std::exchange(complete, false)) rows.clear();
-    if (rows.size() < most) rows.push_back(std::move(row));
-}
-
 // The newest draw first, and its highest prize before the others.
-void Lotto::Results::End() {
-    if (std::exchange(complete, true)) rows.clear(); // there was no row this time
+std::vector<Lotto::Row>& Lotto::End(Results& results) {
+    auto& rows = results.End();
     std::ranges::stable_sort(rows, [](const Row& a, const Row& b) {
         return std::tuple{b.year, b.draw, a.rank} < std::tuple{a.year, a.draw, b.rank};
     });
+    return rows;
 }
 
 void Lotto::ForgetResults() { m_winners = m_draws = {}; }
@@ -113,8 +108,7 @@ void Lotto::RecvWinnersEnd(PacketReader in) {
 
 void Lotto::ShowWinners(const Summary& summary) {
     m_summary = summary;
-    m_winners.End();
-    for (Row& row : m_winners.rows) row.numbers = row.rank == 1 ? summary.first : summary.others;
+    for (Row& row : End(m_winners)) row.numbers = row.rank == 1 ? summary.first : summary.others;
     m_game.ui.windows.ShowWindow(LotteryInfo::Winners, LotteryInfo::Id);
 }
 

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 class Talk;
 
@@ -34,20 +35,14 @@ public:
     void Buy();
     void Clear() { m_chosen = {}; }
 
-    const std::vector<Row>& winners() const { return m_winners.rows; }
-    const std::vector<Row>& draws() const { return m_draws.rows; }
+    const std::vector<Row>& winners() const { return m_winners.rows(); }
+    const std::vector<Row>& draws() const { return m_draws.rows(); }
     const Summary& summary() const { return m_summary; }
     void ForgetResults();
 
 private:
-    // Rows arrive one by one. The first row after the end begins a new list.
-    struct Results {
-        std::vector<Row> rows;
-        bool complete = false;
-
-        void Add(Row row);
-        void End();
-    };
+    using Results = Listing<Row, 5000>;
+    static std::vector<Row>& End(Results& results);
     void Offer(std::uint64_t price);
     void ShowWinners(const Summary& summary);
     void ShowTestResults();

@@ -16,7 +16,7 @@ Journal::Journal(const GameTools& game)
         {83, 102, &Journal::RecvCharHistorySubCindi},
         {83, 104,
          [](Journal& journal) {
-             journal.m_history = std::exchange(journal.m_arriving, {});
+             journal.m_history.End();
              journal.ShowNews();
          }},
     });
@@ -24,8 +24,7 @@ Journal::Journal(const GameTools& game)
                game.places.reset.Add(ResetPlace::Quests,
                                      [this] {
                                          lists.Clear();
-                                         m_arriving.clear();
-                                         m_history.clear();
+                                         m_history.Clear();
                                      }),
                lists.OnListComplete.Add([this] { ShowNews(); })};
 }
@@ -37,15 +36,12 @@ void Journal::ShowNews() {
 
 void Journal::AskForHistory() {
     constexpr int ask = 2;
-    m_arriving.clear();
-    m_history.clear();
+    m_history.Clear();
     m_game.net.game().Send(PacketWriter{83, ask}.u16(0));
 }
 
 void Journal::RecvCharHistorySubCindi(PacketReader in) {
-    constexpr std::size_t most = 1000;
-    for (std::string& line : TellHistory(m_game.world, in))
-        if (m_arriving.size() < most) m_arriving.push_back(std::move(line));
+    for (std::string& line : TellHistory(m_game.world, in)) m_history.Add(std::move(line));
 }
 
 void Journal::Travel(std::uint32_t destination) {

@@ -2,6 +2,7 @@
 // The quest journal: the hero's quests, the places to which they can take the hero, and the hero's history.
 
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 #include "World/QuestLists.h"
 
 class Journal {
@@ -9,7 +10,7 @@ public:
     explicit Journal(const GameTools& game);
 
     QuestLists lists;
-    const std::vector<std::string>& history() const { return m_history; }
+    const std::vector<std::string>& history() const { return m_history.rows(); }
 
     void AskForHistory(); // the server sends all of it again
     // When the player has accepted the price.
@@ -20,7 +21,7 @@ private:
     void ShowNews();
 
     const GameTools& m_game;
-    std::vector<std::string> m_arriving, m_history;
+    Listing<std::string> m_history;
     CRecvRegistHandler<Journal> m_packets;
     std::vector<Hook> m_hooks;
 };

@@ -50,15 +50,18 @@ bool Shopping::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Shopping::Clear() {
     m_sells = false;
+    m_list.Clear();
     m_goods.clear();
     lines.SetCount(0);
 }
 
 void Shopping::LayOut(std::vector<MarketSlot> goods) {
     for (MarketSlot& slot : goods) {
-        const auto before = std::ranges::find(m_goods, slot.item.id, [](auto& old) { return old.item.id; });
-        if (before != m_goods.end() && before->price == slot.price && before->item.serial == slot.item.serial)
-            slot.unitsChosen = std::min(before->unitsChosen, slot.item.amount);
+        const auto before = std::ranges::find_if(m_goods, [&slot](const MarketSlot& old) {
+            return old.item.id == slot.item.id && old.item.serial == slot.item.serial &&
+                   old.price == slot.price;
+        });
+        if (before != m_goods.end()) slot.unitsChosen = std::min(before->unitsChosen, Limit(slot));
     }
     m_goods = std::move(goods);
     lines.SetCount(static_cast<int>(m_goods.size()));
@@ -99,8 +102,7 @@ void Shopping::AskForBoxes() {
 void Shopping::SendShopSub1(std::uint32_t image, int menu) {
     m_game.world.log.Print("SEND::P_SHOP_SUB_1 NPC ID : %d npc image : %d 메뉴 번호 : %d", keeper().npc,
                            image, menu);
-    m_game.net.game().Send(
-        PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
+    m_game.net.game().Send(PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
 }
 
 int Shopping::memberMarket() const {
@@ -130,8 +132,12 @@ void Shopping::LogNote(PacketReader in) {
         m_game.world.log.Print(note->second, number());
 }
 
-// True for an answer about the other list, which the player has left meanwhile.
-bool Shopping::IsLate(int sub) const { return m_sells != (sub == 22 || sub == 23); }
+// True for a list that the player has left meanwhile: for the other direction, or for a stall, a guild's market or the
+// shop for balls, which get their goods in other packets.
+bool Shopping::IsLate(int sub) const {
+    const ShopKind* shown = FindShopKind(number());
+    return m_sells != (sub == 22 || sub == 23) || (shown && shown->page == 0) || FindGuildMarket(shown);
+}
 
 void Shopping::RecvShopItem(PacketReader in) {
     constexpr int sale = 2, exchange = 57;
@@ -140,26 +146,25 @@ void Shopping::RecvShopItem(PacketReader in) {
     if (in.sub() == sale) {
         PacketReader kind = in;
         const int type = kind.skip(4).u8(), subtype = kind.u8();
-        log.Print("RECV::P_SHOP_SUB_2: %d, %d (type : %d, sub : %d)", number(), m_goods.size(), type,
-                  subtype);
-        Take(ReadShopSub2(in));
+        log.Print("RECV::P_SHOP_SUB_2: %d, %d (type : %d, sub : %d)", number(), m_list.arriving().size(),
+                  type, subtype);
+        Add(ReadShopSub2(in));
     } else if (in.sub() == exchange) {
         log.Print("Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d", number(),
-                  m_goods.size());
+                  m_list.arriving().size());
         MarketSlot slot = ReadShopExchangeItem(in);
         log.Print("name : %s, price %lld exitemName %s", GameText{slot.item.name}, slot.price,
                   GameText{slot.currencyName});
-        Take(std::move(slot));
+        Add(std::move(slot));
     } else {
-        log.Print("RECV::P_SHOP_SUB_22 : %d, %d", number(), m_goods.size());
-        Take(ReadShopSub22(in));
+        log.Print("RECV::P_SHOP_SUB_22 : %d, %d", number(), m_list.arriving().size());
+        Add(ReadShopSub22(in));
     }
 }
 
-void Shopping::Take(MarketSlot slot) {
+void Shopping::Add(MarketSlot slot) {
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
-    if (m_goods.size() < MostGoods) m_goods.push_back(std::move(slot));
-    lines.SetCount(static_cast<int>(m_goods.size()));
+    m_list.Add(std::move(slot));
 }
 
 // The list opens before its goods have arrived, unless the player has already gone on.
@@ -171,7 +176,9 @@ void Shopping::RecvMarketCount() {
 }
 
 void Shopping::RecvMarketItem(PacketReader in) {
-    if (FindGuildMarket(m_kind) && !m_sells) Take(ReadGuildMarketItem(in));
+    if (!FindGuildMarket(m_kind) || m_sells) return;
+    Add(ReadGuildMarketItem(in));
+    LayOut(m_list.arriving());
 }
 
 void Shopping::RecvShopOpen(PacketReader in) {
@@ -181,6 +188,7 @@ void Shopping::RecvShopOpen(PacketReader in) {
     const int mode = known && known->page == page ? known->list : -1;
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d %d", in.sub(), page, mode);
     m_asked.Forget();
+    LayOut(m_list.End());
     if (mode > 0) m_game.ui.windows.ShowWindow(mode, Shop::Id);
 }
 
@@ -211,8 +219,9 @@ void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
         slot.item.name = m_game.world.texts.GetGameText(names, ball);
         slot.pointPrice = in.skip(1).u32();
         slot.price = in.u64();
-        Take(std::move(slot));
+        Add(std::move(slot));
     }
+    LayOut(m_list.End());
     const std::uint64_t spent = in.u32(), earned = in.u32();
     m_ballPoints = earned - std::min(earned, spent);
     m_game.ui.windows.ShowWindow(BallShop, Shop::Id);
@@ -284,6 +293,11 @@ bool Shopping::sellsOneOfEach() const {
     return market && market->oneOfEach;
 }
 
+// Only players have so many of an item, and no more.
+int Shopping::Limit(const MarketSlot& slot) const {
+    return m_sells || IsOfPlayer(m_kind) ? slot.item.amount : MostUnits;
+}
+
 void Shopping::Toggle(std::size_t line) {
     if (line < m_goods.size()) m_goods[line].unitsChosen ^= 1;
 }
@@ -291,8 +305,8 @@ void Shopping::Toggle(std::size_t line) {
 void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     if (line >= m_goods.size()) return;
     MarketSlot& slot = m_goods[line];
-    int most = m_sells ? MostUnits : CountThatFits(m_goods, line, LimitsFor(line));
-    if (m_sells || IsOfPlayer(m_kind)) most = std::min(most, slot.item.amount);
+    const int most =
+        std::min(Limit(slot), m_sells ? MostUnits : CountThatFits(m_goods, line, LimitsFor(line)));
     slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
 }
 

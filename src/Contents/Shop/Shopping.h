@@ -9,6 +9,7 @@
 #include "Shop/Basket.h"
 #include "Shop/ShopKinds.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 class Shopping {
 public:
@@ -45,8 +46,8 @@ public:
     std::uint64_t Owned(const MarketSlot* line) const;
     std::uint64_t PointsFor(std::size_t line) const; // the additional price of a black blood ball, in points
 
-    // Shows the goods of a player's stall, for the feature Market. Chosen items stay chosen if they are still
-    // there at the same price.
+    // Replaces the goods, also for the feature Market. Chosen items stay chosen if they are still there at the
+    // same price.
     void LayOut(std::vector<MarketSlot> goods);
     Event<void()> OnBuyFromPlayer; // the player has confirmed the purchase
     Event<void(int mode)> OnShown; // the window has opened in this mode; 0: it was closed
@@ -59,6 +60,7 @@ private:
     void Begin(bool sells);
     void Clear();
     BasketLimits LimitsFor(std::size_t line) const;
+    int Limit(const MarketSlot& slot) const;
     bool HasNoRoom(std::size_t line) const;
 
     void LogNote(PacketReader in);
@@ -66,7 +68,7 @@ private:
     void RecvShopItem(PacketReader in);
     void RecvMarketCount();
     void RecvMarketItem(PacketReader in);
-    void Take(MarketSlot slot);
+    void Add(MarketSlot slot);
     void RecvShopOpen(PacketReader in);
     void RecvShopBlackBloodBallBuyInfo(PacketReader in);
     void RecvShopAnswer(PacketReader in);
@@ -86,6 +88,7 @@ private:
     const GameTools& m_game;
     const ShopKind* m_kind = nullptr;
     std::vector<MarketSlot> m_goods;
+    Listing<MarketSlot, MostGoods> m_list; // the server's list of goods
     bool m_sells = false;
     std::uint64_t m_ballPoints = 0; // points of the fourth kind, which only the server knows
     Awaited<> m_asked;              // the request for the goods

@@ -65,7 +65,7 @@ bool UnionHouse::Close() { return m_game.ui.windows.ShowWindow(0, Manor::Id); }
 void UnionHouse::Show(Page shown) {
     if (page() == shown) return;
     Close();
-    m_bids.clear();
+    m_bids.Clear();
     m_ownBid.reset();
     m_facts.reset();
     m_game.ui.windows.ShowWindow(shown, Manor::Id);
@@ -107,7 +107,7 @@ void UnionHouse::RecvCharUnionHouseRentHouse(PacketReader in) {
 }
 
 void UnionHouse::RecvCharUnionHouseAuctionListBegin(PacketReader in) {
-    m_list.emplace();
+    m_bids.Begin();
     m_expected = in.u16();
     SetTime(in.skip(1).u32());
 }
@@ -121,16 +121,12 @@ void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
     bid.guild = in.skip(6).text(13);
     bid.amount = in.u32();
     if (!bid.guild.empty() && bid.guild == guild()) m_ownBid = bid.amount;
-    if (in.sub() == hidden || !m_list || m_expected <= 0) return;
+    if (in.sub() == hidden || m_expected <= 0) return;
     --m_expected;
-    m_list->push_front(std::move(bid));
+    m_bids.Add(std::move(bid));
 }
 
-// The old list and its scroll position stay until the new one is complete.
-void UnionHouse::RecvCharUnionHouseAuctionListEnd() {
-    if (m_list) m_bids = std::move(*m_list);
-    m_list.reset();
-}
+void UnionHouse::RecvCharUnionHouseAuctionListEnd() { std::ranges::reverse(m_bids.End()); }
 
 void UnionHouse::RecvCharUnionHouseAuctionStatus(PacketReader in) {
     m_status = in.u8();

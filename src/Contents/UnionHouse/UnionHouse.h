@@ -7,8 +7,7 @@
 #include "Play/LongText.h"
 #include "Play/NpcServices.h"
 #include "Support/Deadline.h"
-
-#include <deque>
+#include "Support/Listing.h"
 
 class UnionHouse {
 public:
@@ -29,7 +28,7 @@ public:
 
     int house() const { return m_house; }
     const std::string& guild() const { return m_game.world.own.guild_name; } // the hero's guild
-    const std::deque<Bid>& bids() const { return m_bids; }
+    const std::vector<Bid>& bids() const { return m_bids.rows(); }
     const std::optional<std::uint32_t>& ownBid() const { return m_ownBid; }
     int status() const { return m_status; }
     const std::string& message() const { return m_message; }
@@ -62,9 +61,8 @@ private:
 
     const GameTools& m_game;
     int m_house = 0;
-    std::deque<Bid> m_bids;
-    std::optional<std::deque<Bid>> m_list; // bids that are still arriving, ...
-    int m_expected = 0;                    // ... and how many are missing
+    Listing<Bid> m_bids;
+    int m_expected = 0; // bids that are still to come
     std::optional<std::uint32_t> m_ownBid;
     int m_status = NoAuction;
     Deadline m_ends;

@@ -52,7 +52,7 @@ void LeaderVote::Show(int page) { m_game.ui.windows.ShowWindow(page, TheLeaderCa
 
 void LeaderVote::Forget() {
     Show(0);
-    m_candidates.clear();
+    m_candidates.Clear();
     m_asked.Forget();
     m_votes = false;
     m_read = {};
@@ -73,21 +73,18 @@ void LeaderVote::AskForCandidates() {
 }
 
 void LeaderVote::RecvCandidate(PacketReader in) {
-    if (std::exchange(m_complete, false)) m_candidates.clear();
-    if (m_candidates.size() >= Most) return;
-    auto& who = m_candidates.emplace_back();
-    who.id = in.u8();
+    Candidate who{.id = in.u8()};
     who.guild = in.text(16);
     who.name = in.skip(3).name();
     who.figure = in.u16();
+    m_candidates.Add(std::move(who));
 }
 
 // An empty list is a valid answer, too. After two requests two lists arrive.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
-    const bool asked = m_asked.question(), empty = std::exchange(m_complete, true);
+    if (!m_asked.question() && m_candidates.arriving().empty()) return;
     m_asked.Forget();
-    if (empty && !asked) return;
-    if (empty) m_candidates.clear();
+    m_candidates.End();
     const int whose = in.u8();
     if (whose > 1) return void(m_votes = false);
     m_union = whose;
@@ -96,8 +93,8 @@ void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
 
 void LeaderVote::AskForPledge(int row) {
     const auto number = static_cast<std::size_t>(row);
-    if (number >= m_candidates.size()) return;
-    m_read = m_candidates[number];
+    if (number >= candidates().size()) return;
+    m_read = candidates()[number];
     m_game.net.game().Send(PacketWriter{76, AskPledge}.u32(m_read.id).u8(m_union));
 }
 
@@ -108,8 +105,8 @@ void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
 
 void LeaderVote::VoteFor(int row) {
     const auto number = static_cast<std::size_t>(row);
-    if (number < m_candidates.size())
-        m_game.net.game().Send(PacketWriter{76, Vote}.u32(m_candidates[number].id));
+    if (number < candidates().size())
+        m_game.net.game().Send(PacketWriter{76, Vote}.u32(candidates()[number].id));
 }
 
 void LeaderVote::RecvCharUnionCharType(PacketReader in) {

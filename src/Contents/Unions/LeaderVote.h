@@ -6,6 +6,7 @@
 #include "Play/GameTools.h"
 #include "Play/LongText.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 class LeaderVote {
 public:
@@ -20,7 +21,7 @@ public:
 
     explicit LeaderVote(const GameTools& game);
 
-    const std::vector<Candidate>& candidates() const { return m_candidates; }
+    const std::vector<Candidate>& candidates() const { return m_candidates.rows(); }
     const Candidate& read() const { return m_read; } // the candidate whose pledge is shown
     const std::string& pledge() const { return m_pledge.text(); }
 
@@ -39,11 +40,10 @@ private:
     void RecvCharUnionCharType(PacketReader in);
 
     const GameTools& m_game;
-    std::vector<Candidate> m_candidates;
-    Awaited<> m_asked;       // the request for a list
-    bool m_complete = false; // the list is complete: the next packet starts a new one
-    bool m_votes = false;    // the player can vote, not only read
-    int m_union = 0;         // the union of the candidates
+    Listing<Candidate, Most> m_candidates;
+    Awaited<> m_asked;    // the request for a list
+    bool m_votes = false; // the player can vote, not only read
+    int m_union = 0;      // the union of the candidates
     Candidate m_read;
     LongText m_pledge;
 
