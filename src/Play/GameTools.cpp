@@ -33,7 +33,7 @@ GameTools::GameTools(const GameServices& given)
       itemRequests{inhabitants.items.requests}, marks{Build<GuildMarks>(world, net, ui.images, places)},
       overheads{Build<Overheads>(world, net, input, fonts, marks, places)}, options{Build<ServerOptions>(
                                                                                 net, option, switches)},
-      invitations{Build<Invitations>(ui, places, options)}, services{Build<NpcServices>()},
+      invitations{Build<Invitations>(ui, places, options)}, services{Build<NpcServices>(world)},
       quests{Build<QuestSteps>(net, places)}, cursors{Build<Cursors>(world.clock)},
       controller{Build<PlayController>(PlayServices{.world = world,
                                                     .travel = travel,

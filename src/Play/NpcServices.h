@@ -9,6 +9,7 @@
 // Contents/Talk/ServiceTable.cpp lists who offers what.
 
 #include "Places/PlaceList.h"
+#include "World/World.h"
 
 enum class NpcService {
     // Travelling.
@@ -63,6 +64,8 @@ class NpcServices {
 public:
     using Function = std::function<void(const NpcCall&)>;
 
+    explicit NpcServices(World& world) : m_world{world} {}
+
     NpcCall partner; // the person to whom the hero has talked last, for the packets of shops
 
     [[nodiscard]] Hook Provide(NpcService service, Function does) {
@@ -71,6 +74,7 @@ public:
         return function;
     }
     void Serve(NpcService service, const NpcCall& call) {
+        const World::Offer offer{m_world};
         if (const auto function = At(service).lock()) (*function)(call);
     }
 
@@ -79,5 +83,6 @@ private:
         return m_functions.at(static_cast<std::size_t>(service));
     }
 
+    World& m_world;
     std::array<std::weak_ptr<const Function>, static_cast<std::size_t>(NpcService::Count)> m_functions;
 };

@@ -141,6 +141,7 @@ void PlayController::Step(HeroFrame& frame, Cell to) {
     hero.motion.target = to;
     hero.animation.dir = GetDirection8(hero.motion.at, to);
     frame.steps = true;
+    world.CountStep();
     m_plan.attack.means = HeroPlan::Means::None;
     close_windows_on_step();
     travel.SendOcharMove(hero.motion.at, to, hero.animation.dir);

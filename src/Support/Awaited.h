@@ -11,8 +11,16 @@
 // A server may never answer, so the player only has to wait until the patience ends, and can then ask again while the
 // first answer is still to come. The server answers in the order in which it was asked, so each answer finds its own
 // question, however late it is. One that nobody has asked for finds none.
+//
+// Meanwhile the hero may have begun a trade, a match or a journey, or may have walked away from the person who offers
+// what was asked for. The answer then still counts, but opens no window. `now` is World::now(), which knows all this.
+//
+//     const bool opens = m_wish.MayOpen(now);          // as long as the question is there
+//     if (const auto wish = m_wish.Take()) Do(*wish, opens);
+//     if (m_list.Arrives(now)) Open();                 // both in one, when the question itself doesn't matter
 
 #include "Support/Deadline.h"
+#include "Support/Moment.h"
 
 #include <algorithm>
 #include <optional>
@@ -26,9 +34,10 @@ public:
     Awaited() = default;
     explicit Awaited(Milliseconds patience) : m_patience{patience} {}
 
-    void Ask(Milliseconds now, Question question = {}) {
+    void Ask(const Moment& now, Question question = {}) {
         if (m_lost.IsOver(now)) m_open.clear();
         m_open.push_back(std::move(question));
+        m_asked = now;
         Continue(now);
     }
     void Continue(Milliseconds now) {
@@ -45,7 +54,10 @@ public:
 
     bool IsOnItsWay(Milliseconds now) const { return !m_open.empty() && m_wanted && !m_end.IsOver(now); }
     bool IsMissing(Milliseconds now) const { return !m_open.empty() && m_wanted && m_end.IsOver(now); }
-    bool IsUnwanted(Milliseconds now) const { return !m_open.empty() && !m_wanted && !m_lost.IsOver(now); }
+    // Whether the next answer may open a window. The server may also send one unasked.
+    bool MayOpen(const Moment& now) const {
+        return m_open.empty() || m_lost.IsOver(now) || (m_wanted && m_asked.LastsUntil(now));
+    }
 
     std::size_t count() const { return m_open.size(); }
     // The question that the next answer belongs to; null when nothing was asked.
@@ -64,11 +76,11 @@ public:
         return question;
     }
 
-    // For an answer that the server may also send unasked. False when the player no longer wants it.
-    bool Arrives(Milliseconds now) {
-        const bool wanted = !IsUnwanted(now);
+    // For an answer without a question of its own. False when it may not open a window.
+    bool Arrives(const Moment& now) {
+        const bool opens = MayOpen(now);
         Take();
-        return wanted;
+        return opens;
     }
 
 private:
@@ -80,6 +92,7 @@ private:
 
     Milliseconds m_patience = 3000;
     std::vector<Question> m_open; // the oldest question is answered first
+    Moment m_asked;               // when the newest question was asked
     bool m_wanted = false;
     Deadline m_end;  // when the patience ends
     Deadline m_lost; // from then on the open questions count as unanswered

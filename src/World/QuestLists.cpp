@@ -16,7 +16,7 @@ QuestLists::QuestLists(CFenNetMngr& net, const QuestUITable& quests)
     });
 }
 
-void QuestLists::Ask(int type, Milliseconds now) {
+void QuestLists::Ask(int type, const Moment& now) {
     auto& answer = m_answers.at(static_cast<std::size_t>(type - 1));
     if (answer.complete || answer.rest.IsOnItsWay(now)) return;
     answer.rest.Ask(now);

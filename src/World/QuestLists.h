@@ -16,7 +16,7 @@ public:
     QuestLists(CFenNetMngr& net, const QuestUITable& quests);
 
     // Asks for the quests of a type, only once: an empty answer is an answer, too.
-    void Ask(int type, Milliseconds now);
+    void Ask(int type, const Moment& now);
     void SendCharQuestSub33(std::uint32_t destination); // asks to be taken to a quest's destination
 
     // The quests in the list to which this type belongs, newest first.

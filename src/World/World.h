@@ -5,6 +5,7 @@
 #include "Data/Tables/GameData.h"
 #include "Places/Questions.h"
 #include "Support/Format.h"
+#include "Support/Moment.h"
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
@@ -96,9 +97,24 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
 
     char_type& hero() { return characters.hero(); }
     const char_type& hero() const { return characters.hero(); }
-    Milliseconds now() const { return clock.GetElapsedMs(); }
+
+    // The present. It also says what the hero does, for questions to the server (Awaited.h).
+    Moment now() const { return {clock.GetElapsedMs(), m_turns, m_steps, m_offers > 0}; }
+    void BeginTurn() { ++m_turns; } // with a trade, a match or a journey
+    void CountStep() { ++m_steps; }
+    // While this lives, what the player asks the server for is something that a person in the world offers.
+    class Offer {
+    public:
+        explicit Offer(World& world) : m_offers{world.m_offers} { ++m_offers; }
+        Offer(const Offer&) = delete;
+        ~Offer() { --m_offers; }
+
+    private:
+        int& m_offers;
+    };
 
 private:
+    int m_turns = 0, m_steps = 0, m_offers = 0;
     Hook m_money = ask.money.Add([this] { return own.gold; });
     Hook m_leaving = characters.OnLeave.Add([this](const char_type& character) {
         effects.RemoveEffectsOfOwner(character.id());

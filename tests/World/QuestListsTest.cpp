@@ -60,22 +60,22 @@ TEST_F(QuestListsTest, AreAskedForUntilTheyAreComplete) {
     const Hook hook = lists.OnListComplete.Add([&] { ++shown; });
     Know({{3, 7, 1, 1}});
     const PacketWriter question = PacketWriter{85, 30}.u8(3);
-    lists.Ask(3, 1000);
-    lists.Ask(3, 1100);
+    lists.Ask(3, {1000});
+    lists.Ask(3, {1100});
     EXPECT_THAT(server.Heard(), ElementsAre(question)) << "the answer is on its way";
     // Announces more quests than the packet contains.
     server.Says(PacketWriter{85, 31}.u8(3).u8(0).u8(200).u8(0).u32(7).u32(1).u32(7));
     EXPECT_EQ(shown, 0);
-    lists.Ask(3, 60'000);
+    lists.Ask(3, {60'000});
     EXPECT_THAT(server.Heard(), ElementsAre(question)) << "the rest got lost";
     for (const int type : {0, 3, 5}) Report(type, {}, true);
     EXPECT_EQ(shown, 1);
-    lists.Ask(3, 120'000);
+    lists.Ask(3, {120'000});
     EXPECT_THAT(server.Heard(), IsEmpty()) << "an empty answer is an answer";
     EXPECT_THAT(lists.ListOf(3), ElementsAre(QuestEntry{7, 1}));
 
     lists.Clear();
-    lists.Ask(3, 120'000);
+    lists.Ask(3, {120'000});
     EXPECT_THAT(server.Heard(), ElementsAre(question));
     EXPECT_THAT(lists.ListOf(3), IsEmpty());
 }

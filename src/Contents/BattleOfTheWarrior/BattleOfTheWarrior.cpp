@@ -192,6 +192,7 @@ void BattleOfTheWarrior::RecvEnter(PacketReader in) {
     case Begins:
     case TruceEnds:
     case Truce:
+        if (!runs()) m_game.world.BeginTurn();
         m_over = false;
         if (type != Begins) m_truce = type == Truce; // a truce can go on when the battle begins
         m_barLocked = type == Truce;

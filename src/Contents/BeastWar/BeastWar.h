@@ -63,7 +63,7 @@ public:
     bool isReady() const { return m_isReady; } // the player has confirmed the beast's values for a match
     Battle::Side ownSide() const { return m_side; }
     int move() const { return m_move; } // how the player's beast fights, 0 to 2
-    Milliseconds now() const { return m_game.world.now(); }
+    Moment now() const { return m_game.world.now(); }
 
     // Functions for the buttons.
     void TakePart();

@@ -115,7 +115,7 @@ void RewardCards::End() {
 }
 
 void RewardCards::Send(int order) {
-    m_asked.Ask(m_clock.GetElapsedMs(), order);
+    m_asked.Ask({m_clock.GetElapsedMs()}, order);
     m_ask(order);
 }
 

@@ -58,7 +58,7 @@ protected:
     void OnClose() override;
 
 private:
-    Milliseconds now() const { return m_ui.clock.GetElapsedMs(); }
+    Moment now() const { return m_game.world.now(); }
     void Ask(int sub, std::initializer_list<int> what = {});
     bool IsServerSilent() const;
     void Update();

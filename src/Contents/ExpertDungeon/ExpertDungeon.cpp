@@ -53,7 +53,7 @@ void ExpertDungeon::Cancel() {
 }
 
 void ExpertDungeon::Send(int sub, bool registers) {
-    const Milliseconds now = m_game.world.now();
+    const Moment now = m_game.world.now();
     if (m_wish.IsOnItsWay(now)) return;
     m_wish.Ask(now, {registers, m_chosen});
     const int type = m_chosen.value_or(0) + 1;

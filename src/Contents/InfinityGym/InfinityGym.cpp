@@ -192,7 +192,10 @@ void InfinityGym::RecvStart(PacketReader in) {
     RecvScore(in);
     const int seconds = in.skip(4).u16();
     m_match.room = in.u8();
-    if (!plays()) m_game.ui.windows.ShowWindow(1, CInfinityGymUIPlay::Id);
+    if (!plays()) {
+        m_game.world.BeginTurn();
+        m_game.ui.windows.ShowWindow(1, CInfinityGymUIPlay::Id);
+    }
     CTimerBox::ShowCountdown(m_game.ui, seconds, CTimerBox::BelowEachOther);
 }
 

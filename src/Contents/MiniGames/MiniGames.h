@@ -53,7 +53,7 @@ public:
 
     // For the games.
     const GameTools& tools() const { return m_tools; }
-    Milliseconds now() const { return m_tools.world.now(); }
+    Moment now() const { return m_tools.world.now(); }
     PacketWriter Request(int sub) const; // contains the number of the current game
     void Send(const PacketWriter& request);
     void AskPrizes() { Send(Request(HallRequest::Prizes)); } // asks for the possible prizes

@@ -149,11 +149,11 @@ void Storage::Sort(unsigned category) {
 // of it.
 
 void Storage::RecvListStart(PacketReader in) {
-    const Milliseconds now = m_game.world.now();
+    const Moment now = m_game.world.now();
     if (in.sub() == ListStart)
         m_game.world.log.Print("RECV::%s_LIST_START", in.main() == OfCharacter ? "P_CHAR_STORE" : Belonging);
     const auto* asked = m_asked.question();
-    if (m_asked.IsUnwanted(now) || (asked && *asked != m_kind->mode)) return;
+    if (!m_asked.MayOpen(now) || (asked && *asked != m_kind->mode)) return;
     m_list.emplace();
     if (asked)
         m_asked.Continue(now);

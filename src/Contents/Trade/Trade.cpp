@@ -181,6 +181,7 @@ void Trade::Reset() {
 
 void Trade::Begin() {
     auto& windows = m_game.ui.windows;
+    m_game.world.BeginTurn();
     m_since.clear();
     m_game.invitations.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);

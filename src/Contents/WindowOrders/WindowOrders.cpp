@@ -14,9 +14,10 @@ void WindowOrders::RecvUiOpen(PacketReader in) {
     m_game.ui.windows.ShowWindow(mode, id);
 }
 
-// In a fight the hero can be thrown to another place. Windows then stay open.
+// In a fight the hero can be thrown to another place. That is no journey, and windows stay open.
 void WindowOrders::OnArrived() {
     const int action = m_game.world.hero().animation.action;
-    if (action != Action::Attacking && action != Action::Flinching && action != Action::Dying)
-        m_game.ui.windows.close_all_windows();
+    if (action == Action::Attacking || action == Action::Flinching || action == Action::Dying) return;
+    m_game.world.BeginTurn();
+    m_game.ui.windows.close_all_windows();
 }
