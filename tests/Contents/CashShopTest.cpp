@@ -166,6 +166,37 @@ TEST_F(CashShopTest, AnOrderWaitsForTheConfirmation) {
     EXPECT_EQ(said(), ShopSays::Bought);
 }
 
+// The server announces an order from the last visit when the hero arrives.
+TEST_F(CashShopTest, AnOrderNeedsNoShop) {
+    Says(Yes(11).u8(1));
+    Wait();
+    shop->AskOrder();
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 3}, PacketWriter{7, 12}));
+    Says(Yes(4).u64(200).u64(0));
+    shop->Close();
+    Wait();
+    shop->AskOrder();
+    EXPECT_THAT(Heard(), IsEmpty()) << "the list is on its way";
+    for (int answer = 0; answer < 2; ++answer) {
+        OrderLine(7, Cloak, 2, 95);
+        End(13);
+        EXPECT_EQ(said(), ShopSays::Order);
+    }
+    EXPECT_EQ(shop->OrderTotal(), 190U);
+    shop->EndSaying();
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 16}));
+}
+
+TEST_F(CashShopTest, TheLastListShowsThePage) {
+    Wait();
+    shop->AskOrder();
+    Open();
+    EXPECT_EQ(shown(), ShopPage::Waits);
+    End(13);
+    EXPECT_EQ(shown(), ShopPage::Main);
+    EXPECT_EQ(said(), ShopSays::Order);
+}
+
 TEST_F(CashShopTest, AnOrderIsCancelledWhenNobodyConfirmsIt) {
     Says(Yes(11).u8(1));
     Wait(299'990);

@@ -126,6 +126,9 @@ TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {
     Head(23, 7, 0, 5);
     EXPECT_EQ(ranking.others.size(), 5u);
     EXPECT_EQ(gym.headline(InfinityGym::ThisWeek, 1), "5 s");
+    Head(23, 7, 2);
+    Rows(24, 2, false);
+    EXPECT_EQ(ranking.others.size(), 2u) << "the server has sent the list again";
     Head(23, 8, 100);
     EXPECT_EQ(gym.headline(InfinityGym::ThisWeek, 1), "over");
     EXPECT_FALSE(ranking.own);

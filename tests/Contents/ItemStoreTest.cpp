@@ -112,6 +112,30 @@ TEST_F(ItemStoreTest, APurchase) {
     EXPECT_FALSE(TakeMessage());
 }
 
+// He orders on the second tab, waits long, and orders again.
+TEST_F(ItemStoreTest, ALateAnswerEndsTheNextOrder) {
+    Open();
+    Press(1223);
+    const auto order = [this] {
+        store.Choose(0, 1);
+        Press(1247);
+        return windows.IsShown(New_Store_Window_Buy_Confirm::Id);
+    };
+    ASSERT_TRUE(order());
+    Press(1257);
+    Press(1264);
+    game.Pass(9000);
+    EXPECT_FALSE(order()) << "the answer can still come";
+    game.Pass(1500);
+    ASSERT_TRUE(order());
+    Press(1257);
+    game.server.Heard();
+    game.server.Says(PacketWriter{140, 75}.u32(Keeper).u8(2).u8(0));
+    EXPECT_FALSE(StorePane::IsAnyOpen(game.ui));
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "nothing is bought twice";
+}
+
 TEST_F(ItemStoreTest, ARefusalKeepsTheCart) {
     Open();
     store.Choose(1, 3);

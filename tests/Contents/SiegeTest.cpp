@@ -103,6 +103,14 @@ TEST_F(SiegeTest, AWindowAboutCastlesTakesThePlaceOfTheLast) {
     EXPECT_FALSE(windows.IsShown(last));
 }
 
+TEST_F(SiegeTest, EachGuildIsListedOnce) {
+    for (const int present : {5, 7})
+        for (const char* guild : {"Bears", "Wolves"})
+            Says(PacketWriter{75, 199}.u16(1).u8(0).u8(1).name(guild).u16(present).u16(50).u32(3));
+    ASSERT_EQ(siege.guilds().size(), 2u);
+    EXPECT_EQ(siege.guilds()[0].present, 7);
+}
+
 TEST_F(SiegeTest, ClocksRunOnlyWhileThereIsWar) {
     Says(PacketWriter{75, 228}.u32(1).u8(1).u16(300));
     const auto left = [this] { return siege.war().Left(siege.war().castles[0].battle.ends); };

@@ -131,8 +131,9 @@ void CashShopData::ToggleShop() {
     Send({Main, 1}, "SEND::T_OPEN");
 }
 
+// The order doesn't need the shop, so its list is still awaited.
 void CashShopData::Close() {
-    m_waits = {};
+    m_waits.lists &= 1U << ShopList::Order;
     m_page = ShopPage::Closed;
     for (const int id : {CashShopFront::Id, CashItemDetailView::Id, CashShop::Id})
         m_game.ui.windows.ShowWindow(0, id);
@@ -340,10 +341,7 @@ void CashShopData::RecvListEnd(PacketReader in) {
     m_waits.lists &= ~(1U << list);
     if (list == ShopList::Order) {
         m_lines.End();
-        if (wasAwaited) Say(ShopSays::Order);
-        return;
-    }
-    if (m_page != ShopPage::Closed && wasAwaited) {
+    } else if (m_page != ShopPage::Closed && wasAwaited) {
         if (list == ShopList::Side || (list == ShopList::Limited && category == SpecialsCategory))
             m_page = ShopPage::Main;
         else if (list >= ShopList::FirstCategory &&
@@ -352,6 +350,7 @@ void CashShopData::RecvListEnd(PacketReader in) {
     }
     if (list == ShopList::History) std::ranges::sort(m_history.End(), std::greater{}, &Bought::date);
     if (m_waits.lists == 0) Show();
+    if (list == ShopList::Order && wasAwaited) Say(ShopSays::Order);
 }
 
 std::vector<CartLine*> CashShopData::cart() {
@@ -488,6 +487,7 @@ void CashShopData::RecvOrder(PacketReader in) {
 void CashShopData::AskOrder() {
     if (!MayClick() || Waits()) return;
     m_lines.Clear();
+    AskPoints(); // the shop may never have been open
     Await(ShopList::Order);
     Send({Main, 12}, "SEND::T_FINAL_BUY_POPUP_INFO");
 }

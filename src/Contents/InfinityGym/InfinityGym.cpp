@@ -158,6 +158,7 @@ void InfinityGym::RecvRank(PacketReader in) {
     const int hours = in.i8(), minutes = in.i8(), seconds = in.i8();
     ranks.ends = Deadline::In((hours * 60 + minutes) * 60 + seconds, m_game.world.now());
     ranks.expected = in.i8();
+    ranks.begins = true;
     if (std::exchange(ranks.number, number) != number) ranks.ranking = {};
 }
 
@@ -168,6 +169,7 @@ void InfinityGym::RecvRankList(PacketReader in) {
     Ranks& ranks = m_rankings[list];
     for (PacketReader entry : in.entries(ranks.expected, row)) {
         --ranks.expected;
+        if (std::exchange(ranks.begins, false)) ranks.ranking = {};
         RankedPlayer player{.rank = entry.i8()};
         const int second = entry.i8(), third = entry.u8();
         const bool own = (list == ThisWeek ? third : entry.u8()) == 1;

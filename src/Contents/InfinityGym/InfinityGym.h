@@ -37,7 +37,8 @@ public:
 private:
     struct Ranks {
         Ranking ranking = {};
-        std::uint32_t number = 0; // the list's number: while it stays the same, more rows are added to it
+        std::uint32_t number = 0; // the list's number: while it stays the same, the server may send no rows
+        bool begins = false;      // the next row is the first one of a new list
         int expected = 0;         // rows that are still to come
         int day = 0, value = 0;
         std::optional<Deadline> ends = {}; // nothing until the server sends it

@@ -145,7 +145,7 @@ void ItemStore::SendLines(int sub) const {
     constexpr std::size_t length = 72;
     const auto lines = Taken();
     PacketWriter packet{140, sub};
-    packet.u32(m_number).u8(static_cast<unsigned>(m_tab + 1)).u8(lines.size());
+    packet.u32(m_number).u8(static_cast<unsigned>(m_lines.at(0).goods->tab + 1)).u8(lines.size());
     for (const Line& line : lines) packet.u32(line.goods->item).u16(static_cast<unsigned>(line.amount));
     m_game.net.game().Send(packet.upTo(length));
 }
@@ -165,9 +165,9 @@ bool ItemStore::MayBuy() const {
 }
 
 void ItemStore::Buy() {
-    if (!m_shop || IsBuying()) return;
+    if (!m_shop || m_lines.empty() || IsBuying()) return;
     SendLines(74);
-    m_buying.Ask(m_game.world.now(), Taken());
+    m_buying.Ask(m_game.world.now(), {m_shop, Taken()});
 }
 
 void ItemStore::AskMoney() const {
@@ -227,11 +227,14 @@ void ItemStore::RecvPrice(PacketReader in) {
     Tell({Sprintf(Text(TooPoor), names), Text(TooPoorToo)});
 }
 
+// A new order that the player has begun meanwhile ends: what he wanted is there.
 void ItemStore::RecvResult(PacketReader in) {
-    const auto lines = m_buying.Take();
+    const Purchase bought = m_buying.Take().value_or(Purchase{m_shop, {}});
     if (in.at(11).u8() != 0) return Tell({Text(NoMoreLeft)});
-    for (const Line& line : lines.value_or(std::vector<Line>{}))
+    for (const Line& line : bought.lines)
         if (auto& left = line.goods->left) *left = std::max(0, *left - line.amount);
+    if (bought.shop != m_shop) return; // the player is at another merchant by now
+    StorePane::CloseAll(m_game.ui);
     Turn(0);
 }
 

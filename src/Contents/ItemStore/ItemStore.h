@@ -85,7 +85,11 @@ private:
     Awaited<> m_price; // the price of the order; each change asks again, and only the last answer counts
     std::optional<Sums> m_sums;
     bool m_tooPoor = false;
-    Awaited<std::vector<Line>> m_buying;
+    struct Purchase {
+        const StoreShop* shop;
+        std::vector<Line> lines;
+    };
+    Awaited<Purchase> m_buying{10'000};
 
     CRecvRegistHandler<ItemStore> m_packets;
     std::vector<Hook> m_hooks;

@@ -173,7 +173,7 @@ void New_Store_Window::OnOpen(int) {
 
 void New_Store_Window::OnClose() {
     m_ui.windows.ShowWindow(0, WindowId::GameMessageBox);
-    m_ui.windows.CloseWindowRange(New_Store_Window_Buy_Confirm::Id, New_Store_Window_Buy_Notice::Id);
+    StorePane::CloseAll(m_ui);
     m_held.clear();
     m_store.Close();
 }

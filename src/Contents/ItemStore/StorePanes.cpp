@@ -21,6 +21,10 @@ bool StorePane::IsAnyOpen(const Ui& ui) {
     return false;
 }
 
+void StorePane::CloseAll(Ui& ui) {
+    ui.windows.CloseWindowRange(New_Store_Window_Buy_Confirm::Id, New_Store_Window_Buy_Notice::Id);
+}
+
 void StorePane::Show(int mode) {
     if (mode != 0) m_ui.edits.focus_edit(EditControlTable::Chat); // so that Enter answers, and doesn't search
     window::Show(mode);

@@ -8,6 +8,7 @@
 class StorePane : public window {
 public:
     static bool IsAnyOpen(const Ui& ui);
+    static void CloseAll(Ui& ui);
 
     void Show(int mode) override;
 

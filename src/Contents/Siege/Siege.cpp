@@ -256,6 +256,7 @@ void Siege::RecvDevUp(PacketReader in) {
     work.required = in.u32();
 }
 
+// The list may come in several packets, and twice when the player has asked twice.
 void Siege::RecvStatusAns(PacketReader in) {
     constexpr std::size_t most = 50;
     const int count = in.u16();
@@ -266,7 +267,11 @@ void Siege::RecvStatusAns(PacketReader in) {
         guild.present = entry.u16();
         guild.members = entry.u16();
         guild.level = entry.u32();
-        if (m_guilds.size() < most && !guild.name.empty()) m_guilds.push_back(std::move(guild));
+        const auto known = std::ranges::find(m_guilds, guild.name, &SiegeGuild::name);
+        if (known != m_guilds.end())
+            *known = std::move(guild);
+        else if (m_guilds.size() < most && !guild.name.empty())
+            m_guilds.push_back(std::move(guild));
     }
     if (!m_game.ui.windows.IsShown(BangpaSiegeView::Id)) m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
 }

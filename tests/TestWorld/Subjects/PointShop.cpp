@@ -184,7 +184,9 @@ void Serve(Game& game) {
                       [number = in.u32()](const Ordered& line) { return line.number == number; });
         ShowOrder(player);
     });
-    game.leaves.push_back([](Player& player) { Its(player).order.clear(); });
+    game.entered.push_back([](Player& player) {
+        if (!Its(player).order.empty()) player.Send(Yes(11).u8(1));
+    });
 }
 
 // By their numbers.
