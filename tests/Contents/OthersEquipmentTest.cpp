@@ -24,14 +24,14 @@ struct OthersEquipmentTest : testing::Test {
         village.server.Heard();
     }
     // Right click on the player, then a click on the menu's first entry.
-    void LookAtPlayer() {
-        const Point person = village.Find({18, 44}) - Point{0, 20};
+    void LookAtPlayer(std::uint32_t whom = Friend) {
+        const Point person = village.world.characters.find_char_index(whom)->screen() - Point{0, 20};
         village.screen.Move(person);
         village.input.mouse = person;
         village.Frame();
         village.screen.RightClick(person);
         ASSERT_TRUE(village.characterMenu.shown());
-        village.screen.Click(village.world.characters.find_char_index(Friend)->screen() + Point{36, -56});
+        village.screen.Click(village.world.characters.find_char_index(whom)->screen() + Point{36, -56});
         EXPECT_FALSE(village.characterMenu.shown());
     }
     bool IsOpen() { return village.ui.windows.GetWindow(OthersEquipView::Id)->IsOpenFlag(); }
@@ -51,6 +51,34 @@ TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsTheEquipment) {
     EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{189, 0}.u32(77).u8(4).u32(Friend)));
     village.screen.Press(Key::Escape);
     EXPECT_FALSE(IsOpen());
+}
+
+// The answers don't say to whom the items belong.
+TEST_F(OthersEquipmentTest, OnASlowLineTheSecondPlayerWearsOnlyHerOwnThings) {
+    constexpr std::uint32_t other = 201;
+    const auto answer = [this](const char* name, int item) {
+        village.server.Says(PacketWriter{212, 10}.u8(0).u8(2).text(name, 13).upTo(60));
+        village.server.Says(
+            PacketWriter{70, 1}.u32(10051).u32(item).u8(2).upTo(27).u8(item).text("Thing", 25).upTo(64));
+    };
+    const auto worn = [this] {
+        return std::ranges::count_if(village.world.items[ItemContainer::Viewed],
+                                     [](const equip_data& item) { return !item.empty(); });
+    };
+    village.server.Says(HeroWorld::Player(other, {16, 40}));
+    village.Play(60);
+    LookAtPlayer();
+    LookAtPlayer(other);
+    EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{62, 3}.u32(other)));
+    answer("Li Wei", 1);
+    EXPECT_FALSE(IsOpen());
+    village.Play(60);
+    answer("Mei", 2);
+    EXPECT_TRUE(IsOpen());
+    EXPECT_EQ(others.person().name, "Mei");
+    EXPECT_EQ(worn(), 1);
+    answer("Mei", 2);
+    EXPECT_EQ(worn(), 1);
 }
 
 TEST_F(OthersEquipmentTest, NothingIsAskedWhereItIsOff) {

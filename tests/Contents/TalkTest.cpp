@@ -131,8 +131,16 @@ TEST_F(TalkTest, OnASlowLineTheSecondPersonIsAskedWhenTheFirstHasAnswered) {
     Reach();
     reachOther();
     game.server.Heard();
-    game.Play(130); // the first one never answers
+    game.Play(130); // the first one is silent
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(other)));
+    game.server.Says(Quest(454, "A wolf"));
+    ListEnds();
+    EXPECT_FALSE(MenuIsOpen()) << "that was his answer";
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(other)))
+        << "but it may also have been hers, if his was lost";
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 16 + 2);
 }
 
 TEST_F(TalkTest, TheMenuOfSomebodyWhoHasGoneCloses) {

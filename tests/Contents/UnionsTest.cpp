@@ -136,9 +136,9 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
     constexpr int field = WindowId::TrainingField;
     const struct {
         std::uint32_t door;
-        int rooms, button, room;
-    } halls[] = {{762, 3, 149, 2}, {938, 5, 153, 6}, {2071, 7, 159, 12}};
-    for (const auto& [door, rooms, button, room] : halls) {
+        int rooms, button, room, next;
+    } halls[] = {{762, 3, 149, 2, 150}, {938, 5, 153, 6, 154}, {2071, 7, 159, 12, 158}};
+    for (const auto& [door, rooms, button, room, next] : halls) {
         Talk(NpcService::UnionTraining, 1, door);
         EXPECT_EQ(Page(field), Training::Front);
         Click(field, 99);
@@ -150,10 +150,12 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
         game.server.Says(PacketWriter{76, 87}.u8(0).u8(3).u16(4).u32(5000).u8(room - 1));
         EXPECT_EQ(Page(field), rooms + 1);
         EXPECT_EQ(training.room().number, room);
+        Click(field, next);
         for (int click = 0; click < 2; ++click) Click(field, 146);
         EXPECT_THAT(game.server.Heard(),
                     ElementsAre(PacketWriter{76, 84}.u8(0), PacketWriter{76, 86}.u8(room - 1),
-                                PacketWriter{76, 88}.u8(room - 1)));
+                                PacketWriter{76, 86}.u8(next - 148), PacketWriter{76, 88}.u8(room - 1)))
+            << "the player still sees the first room's fee";
         game.server.Says({76, 89});
         EXPECT_EQ(Page(field), 0);
         EXPECT_EQ(game.TakeNotice(), "Rented");

@@ -10,19 +10,13 @@ constexpr TextId LookingIsOff{55, 0};
 
 } // namespace
 
-OthersEquipment::OthersEquipment(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+OthersEquipment::OthersEquipment(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{212, 10, &OthersEquipment::RecvCharInfoExtShortInfo}});
+    m_places.Attach({{MovePlace::HeroDone, &OthersEquipment::AskAgain}});
     m_hooks = {game.ui.windows.Provide<OthersEquipView>(game, *this),
                game.characterMenu.Add(CharacterMenu::Equipment, [this](const char_type& who) { Ask(who); })};
 }
-
-namespace {
-
-void SendCharRequestChar(CFenNetMngr& net, std::uint32_t character) {
-    net.game().Send(PacketWriter{62, 3}.u32(character));
-}
-
-} // namespace
 
 void OthersEquipment::Ask(const char_type& who) {
     constexpr Colour Blue = Argb(0xFF004080);
@@ -30,19 +24,36 @@ void OthersEquipment::Ask(const char_type& who) {
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both windows have the same place
     if (!m_game.options.Has(ServerOption::Equipment)) return world.Tell(LookingIsOff, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
-    world.items.Clear(ItemContainer::Viewed);
     m_who = who.id();
-    SendCharRequestChar(m_game.net, m_who);
+    SendCharRequestChar();
+}
+
+void OthersEquipment::SendCharRequestChar() {
+    m_again.reset();
+    m_game.world.items.Clear(ItemContainer::Viewed);
+    m_asked.Ask(m_game.world.now(), m_who);
+    m_game.net.game().Send(PacketWriter{62, 3}.u32(m_who));
+}
+
+void OthersEquipment::AskAgain() {
+    if (m_again && m_again->IsOver(m_game.world.now())) SendCharRequestChar();
 }
 
 void OthersEquipment::Forget() {
     m_who = NoCharacter;
+    m_again.reset();
     m_person = {};
     m_game.itemDetail.Close();
 }
 
+// The items don't say whose they are. So when somebody else was asked before, and may have been refused, the server is
+// asked again as soon as all of those items are there.
 void OthersEquipment::RecvCharInfoExtShortInfo(PacketReader in) {
+    constexpr Milliseconds itemsFollow = 300;
+    const auto whom = m_asked.Take();
     if (m_who == NoCharacter) return; // the player no longer wants to see it
+    if (whom && *whom != m_who) m_again = Deadline{m_game.world.now() + itemsFollow};
+    if (m_again) return;
     m_person.row = in.u8();
     m_person.column = in.u8();
     m_person.name = in.text(13);

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Play/Items/ItemDetail.h"
+#include "Support/Awaited.h"
 
 class OthersEquipment {
 public:
@@ -23,11 +24,16 @@ public:
 
 private:
     void Ask(const char_type& who);
+    void SendCharRequestChar();
+    void AskAgain();
     void RecvCharInfoExtShortInfo(PacketReader in);
 
     const GameTools& m_game;
-    std::uint32_t m_who = NoCharacter; // the player about whom the server was asked
+    std::uint32_t m_who = NoCharacter; // the player whom the hero wants to see
+    Awaited<std::uint32_t> m_asked;    // all players about whom the server was asked
+    std::optional<Deadline> m_again;   // when it is asked once more
     Person m_person;
     CRecvRegistHandler<OthersEquipment> m_packets;
     std::vector<Hook> m_hooks;
+    PlaceHooks<OthersEquipment> m_places;
 };

@@ -148,16 +148,22 @@ void Talk::open_npc_dialog(const char_type& npc) {
     AskForMenu();
 }
 
-// An answer doesn't say whose menu it is, so the next person is asked when the last one has answered.
+// An answer doesn't say whose menu it is, so the next person is asked when the last one has answered, or is silent.
 void Talk::AskForMenu() {
-    const auto now = m_game.world.now();
     m_state = State::Waiting;
-    if (m_menu.IsOnItsWay(now)) return;
-    m_menu.Forget();
-    m_menu.Ask(now);
+    if (!m_menu.IsOnItsWay(m_game.world.now())) SendClick();
+}
+
+void Talk::SendClick() {
+    m_menu.Ask(m_game.world.now(), m_id);
     m_state = State::Asked;
     m_game.world.log.Print("SEND::P_CHAR_QUEST_CLICK_NPC %d", partner().npc);
     m_game.net.game().Send(PacketWriter{85, 2}.u32(partner().npc));
+}
+
+bool Talk::IsAnswering() const {
+    const auto* whom = m_menu.question();
+    return m_state == State::Asked && (!whom || *whom == m_id);
 }
 
 void Talk::TalkToObject(const char_type& object) {
@@ -202,14 +208,17 @@ void Talk::RecvCharQuestQstList(PacketReader in) {
     const auto text = in.text(20);
     m_game.world.log.Print("RECV::P_CHAR_QUEST_QST_LIST questnum %d menu %s menu num %d", quest,
                            GameText{text}, m_rows.size());
-    if (m_state != State::Asked) return; // the player no longer wants to talk
+    if (!IsAnswering()) return; // the player no longer wants to talk, or is with somebody else
     if (m_rows.empty() && partner().type != NoServices) AddOwnServices();
     if (m_rows.size() < MostRows) m_rows.push_back({quest, text});
 }
 
+// After a late answer, or one that never came, the person is asked once more.
 void Talk::RecvCharQuestQstListEnd() {
+    const bool answers = IsAnswering();
     m_menu.Take();
     if (m_state != State::Asked) return;
+    if (!answers) return SendClick();
     if (m_rows.empty()) AddOwnServices();
     if (m_rows.empty()) return close_npc_dialog();
     OpenMenu();

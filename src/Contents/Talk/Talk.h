@@ -37,6 +37,8 @@ private:
     };
 
     void AskForMenu();
+    void SendClick();
+    bool IsAnswering() const; // the next answer is about the menu that the player waits for
     void TalkToObject(const char_type& object);
     bool is_npc_talk_blocked(const char_type& npc) const;
     bool HasQuestTalk(const char_type& npc) const;
@@ -67,9 +69,9 @@ private:
     std::uint32_t m_id = NoCharacter; // the person
     std::uint32_t m_quest = 0;
     std::vector<MenuRow> m_rows;
-    Awaited<> m_menu{2000};        // what the last person has to offer
-    std::optional<int> m_greeting; // the last greeting, which is played to its end before another one
-    Hook m_lock;                   // disables the button that opens the hero's information
+    Awaited<std::uint32_t> m_menu{2000}; // the people who were asked what they have to offer
+    std::optional<int> m_greeting;       // the last greeting, which is played to its end before another one
+    Hook m_lock;                         // disables the button that opens the hero's information
 
     CRecvRegistHandler<Talk> m_packets;
     std::vector<Hook> m_hooks;
