@@ -164,7 +164,18 @@ TEST_F(PostBoxTest, LettersAreReturnedAndDeleted) {
 }
 
 TEST_F(PostBoxTest, LateAnswersAreAboutTheirOwnLetters) {
-    const auto detail = [](std::uint64_t gold) { return PacketWriter{114, 4}.u64(0).u64(gold); };
+    const auto opens = [this](std::uint32_t sword, std::uint64_t gold) {
+        game.server.Says(PacketWriter{114, 4}.u64(0).u64(gold));
+        game.server.Says(PacketWriter{114, 22}
+                             .u8(sword)
+                             .u32(20001)
+                             .u32(sword)
+                             .u8(2)
+                             .u16(1)
+                             .u32(1)
+                             .text("Sword", 25)
+                             .u8(4));
+    };
     Lists();
     post.Choose(0);
     post.DeleteChosen();
@@ -180,11 +191,17 @@ TEST_F(PostBoxTest, LateAnswersAreAboutTheirOwnLetters) {
     post.Read(0);
     game.Pass(3500);
     post.Read(19);
-    game.server.Says(detail(88));
+    game.server.Heard();
+    opens(1, 88);
     EXPECT_EQ(Mode(), Mail::List) << "the player has chosen another letter";
-    game.server.Says(detail(5));
-    EXPECT_EQ(Mode(), Mail::Reading);
-    EXPECT_EQ(post.content().gold, 5);
+    game.Frame(300);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{114, 4}.u8(20)));
+    for (int answer = 0; answer < 2; ++answer) {
+        opens(2, 5);
+        EXPECT_EQ(Mode(), Mail::Reading);
+        EXPECT_EQ(post.content().gold, 5);
+        EXPECT_EQ(In(Letter), 1) << "the first letter's sword isn't among the things";
+    }
 }
 
 TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {

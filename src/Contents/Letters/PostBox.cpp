@@ -62,7 +62,7 @@ PostBox::PostBox(const GameTools& game)
         {114, 23, &PostBox::RecvMsg},
     });
     m_places.Attach({
-        {MovePlace::HeroDone, [](PostBox& post) { post.parcel.Update(); }},
+        {MovePlace::HeroDone, [](PostBox& post) { post.parcel.Update(), post.AskAgain(); }},
         {ResetPlace::Letters, &PostBox::Reset},
     });
     auto& windows = game.ui.windows;
@@ -130,7 +130,14 @@ void PostBox::Choose(int row) {
 }
 
 void PostBox::Read(int row) {
-    if (letter(row).empty() || IsBusy()) return;
+    if (!letter(row).empty() && !IsBusy()) AskForContent(row);
+}
+
+void PostBox::AskAgain() {
+    if (m_again && m_again->IsOver(m_game.world.now())) AskForContent(*m_wanted);
+}
+
+void PostBox::AskForContent(int row) {
     StopReading();
     m_wanted = row;
     m_content = {.sender = letter(row).sender, .title = letter(row).title};
@@ -175,6 +182,7 @@ void PostBox::DeleteChosen() {
 void PostBox::StopReading() {
     if (m_wanted && !m_open) m_wish.GiveUp(m_game.world.now());
     m_wanted.reset();
+    m_again.reset();
     m_open.reset();
     m_content = {};
     m_text.clear();
@@ -219,12 +227,17 @@ void PostBox::RecvListEnd() {
         m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
 }
 
+// The things and the text don't say to which letter they belong. So when another letter was asked for before, this one
+// is asked for again as soon as all of them are there.
 void PostBox::RecvRecvDetail(PacketReader in) {
+    constexpr Milliseconds restFollows = 300;
     const auto days = std::bit_cast<double>(in.u64());
     const auto gold = in.u64();
     m_game.world.log.Print("[::RECV::] Time : %f, Gold : %I64u", days, gold);
     const auto row = End(Detail);
-    if (!row || row != m_wanted) return; // the player has chosen another letter meanwhile
+    if (!row || !m_wanted) return; // the player no longer wants to read it
+    if (row != m_wanted) m_again = Deadline{m_game.world.now() + restFollows};
+    if (m_again) return;
     m_open = row;
     m_content.date = DateOf(days);
     m_content.gold = gold;

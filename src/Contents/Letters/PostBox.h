@@ -49,6 +49,8 @@ private:
     void Begin(Request what, int row, const PacketWriter& packet);
     std::optional<int> End(Request what); // returns the row to which the request belongs
     bool IsBusy() const;
+    void AskForContent(int row);
+    void AskAgain();
     void StopReading();
     void Leave();
     void Reset();
@@ -74,6 +76,7 @@ private:
     std::array<Heading, Most> m_letters, m_arriving;
     std::optional<int> m_chosen;         // row in the list
     std::optional<int> m_wanted, m_open; // the letter that the player wants to read, and the one that is open
+    std::optional<Deadline> m_again;     // when the wanted letter is asked for once more
     Content m_content;
     std::string m_text; // arrives in several packets
     Awaited<> m_list;
