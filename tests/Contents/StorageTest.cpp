@@ -285,9 +285,27 @@ TEST_F(StorageTest, ATabWhoseListNeverComesHidesNothing) {
 }
 
 TEST_F(StorageTest, TheSizeOfAnotherStorageHidesNothing) {
-    Opens(StorageMode::AtKeeper, {{.id = 9}});
-    game.server.Says(PacketWriter{251, 7}.u32(3600).u16(5));
-    EXPECT_EQ(storage.size(), 20);
+    const PacketWriter forMembers = PacketWriter{251, 7}.u32(3600).u16(5),
+                       extended = PacketWriter{252, 18}.u8(1).u8(1),
+                       ofCharacter = PacketWriter{125, 16}.u32(15);
+    const struct {
+        StorageMode open;
+        std::vector<PacketWriter> others;
+    } cases[] = {{StorageMode::AtKeeper, {forMembers, extended}},
+                 {StorageMode::Belonging, {ofCharacter}},
+                 {StorageMode::Manor, {forMembers, extended, ofCharacter}}};
+    for (const auto& [open, others] : cases) {
+        if (open == StorageMode::Manor) {
+            storage.OpenManor(3);
+            game.server.Says(PacketWriter{45, 4}.u16(20).u8(0).u8(1));
+            Tells(125, {});
+        } else {
+            Opens(open);
+        }
+        for (const PacketWriter& other : others) game.server.Says(other);
+        EXPECT_EQ(storage.size(), 20) << static_cast<int>(open);
+        storage.Close();
+    }
 }
 
 TEST_F(StorageTest, AListIsWholeHoweverSlowlyItComes) {

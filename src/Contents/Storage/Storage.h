@@ -31,7 +31,10 @@ public:
     bool paying() const { return m_paying; }
     bool canPay() const { return m_pay.time > 0; }
     int size() const { return m_paying ? m_pay.size : m_size; } // number of slots
-    void SetSize(int slots);
+    // The server tells sizes at any time. Only that of the open storage counts.
+    void SetSize(bool StorageKind::*ofKind, int slots) {
+        if (m_kind->*ofKind) SetSize(slots);
+    }
     bool isOpen() const;
     // Items can't be moved while a requested list is on its way.
     bool waits() const;
@@ -54,8 +57,9 @@ private:
     void RecvPayStoreTime(PacketReader in);
     void RecvPyogukBujukUse() { Open(StorageMode::ByCharm); }
     void RecvCharGstoreQueryNum(PacketReader in);
-    void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
+    void RecvListExtend(PacketReader in) { SetSize(&StorageKind::ofCharacter, in.i32()); }
 
+    void SetSize(int slots);
     void Update(ItemContainer tab, equip_data item);
     void Fill(ItemContainer tab);
     void Show();

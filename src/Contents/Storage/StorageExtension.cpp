@@ -73,5 +73,5 @@ void StorageExtension::RecvAsk(PacketReader in) {
     constexpr int LineSlots = 5, MostSlots = 50;
     const int line = in.u8(), answer = in.u8();
     if (answer == Free || answer == ForMoney || answer == ForItems)
-        m_storage.SetSize(std::min(LineSlots * (line + 1), MostSlots));
+        m_storage.SetSize(&StorageKind::grows, std::min(LineSlots * (line + 1), MostSlots));
 }

@@ -50,5 +50,5 @@ void TalismanButton::Click() {
 
 void TalismanButton::RecvTime(PacketReader in) {
     m_time = std::max(in.i32(), 0);
-    if (const int slots = in.i16(); !m_storage.kind().ofCharacter) m_storage.SetSize(slots);
+    m_storage.SetSize(&StorageKind::grows, in.i16());
 }
