@@ -151,6 +151,7 @@ TEST_F(EvolutionTest, ALateResultLeavesTheNextItemAlone) {
     screen.Frame();
     screen.Drag(Bag(0), Anvil);
     game.server.Says(PacketWriter{135, 14}.u16(1).u16(1));
+    game.server.Says(PacketWriter{135, 11}.u32(second).u16(0).u16(0));
     game.server.Says({135, 15});
     ASSERT_EQ(evolution.target().id, second);
     evolution.Evolve();
@@ -162,6 +163,22 @@ TEST_F(EvolutionTest, ALateResultLeavesTheNextItemAlone) {
     Decides(Evolution::Risen);
     EXPECT_TRUE(items.find_item_by_id(second));
     EXPECT_TRUE(evolution.succeeded());
+}
+
+// The answers don't say which sword they are about.
+TEST_F(EvolutionTest, ASecondSwordWaitsForTheAnswerAboutTheFirst) {
+    Put(2, 4, Sword + 1, 9);
+    screen.Frame();
+    screen.Drag(Bag(0), Anvil);
+    screen.Drag(Bag(2), Anvil);
+    game.server.Says(PacketWriter{135, 14}.u16(1).u16(1));
+    game.server.Says(PacketWriter{135, 14}.u16(1).u16(0));
+    EXPECT_EQ(evolution.target().id, 7);
+
+    // A late list of materials doesn't make another sword ready.
+    game.server.Says(PacketWriter{135, 11}.u32(9).u16(0).u16(0));
+    game.server.Says({135, 15});
+    EXPECT_FALSE(evolution.ready());
 }
 
 TEST_F(EvolutionTest, AReplacedMaterialJoinsItsStackInTheBag) {

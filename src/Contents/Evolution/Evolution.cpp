@@ -42,7 +42,8 @@ std::vector<ItemWay> Evolution::Ways() {
          .open = shown,
          .refuses =
              [this, unless](const ItemTransfer& t) {
-                 return unless(MayEvolve(t.item.type) && t.item.serial != target().serial);
+                 return unless(MayEvolve(t.item.type) && t.item.serial != target().serial &&
+                               !m_asked.IsOnItsWay(m_game.world.now()));
              },
          .move = [this](const ItemTransfer& t) { SendEquipInfo(t.item); }},
         {.from = ItemContainer::Inventory,
@@ -66,16 +67,16 @@ std::vector<ItemWay> Evolution::Ways() {
     };
 }
 
-// The request has the item's id, so that the answer finds the item wherever it is by then.
+// The answer doesn't name the item, so there is only one request at a time.
 void Evolution::SendEquipInfo(const equip_data& item) {
     const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
-    m_asked = item.id;
+    m_asked.Ask(m_game.world.now(), item.id);
     m_game.net.game().Send(PacketWriter{135, 10}
-                                  .u8(static_cast<std::uint64_t>(window->mode()))
-                                  .u8(1)
-                                  .u16(0)
-                                  .u32(static_cast<std::uint32_t>(item.id))
-                                  .u32(item.serial));
+                               .u8(static_cast<std::uint64_t>(window->mode()))
+                               .u8(1)
+                               .u16(0)
+                               .u32(static_cast<std::uint32_t>(item.id))
+                               .u32(item.serial));
 }
 
 void Evolution::SendEvolution(const equip_data& item) {
@@ -108,7 +109,7 @@ std::int64_t Evolution::Held(std::uint32_t serial) const {
 
 bool Evolution::ready() const {
     const auto gold = m_game.world.own.gold;
-    return m_complete && !target().empty() &&
+    return m_needs == Needs::Complete && !target().empty() &&
            (!m_cost || *m_cost < 0 || gold >= static_cast<std::uint64_t>(*m_cost)) &&
            std::ranges::all_of(m_materials, [this](const Material& material) {
                return Held(material.serial) >= std::max(material.needed, 1);
@@ -167,7 +168,7 @@ void Evolution::End() {
     m_game.world.items.GiveBackAll(m_anvil);
     m_game.world.items.GiveBackAll(m_slots);
     ForgetMaterials();
-    m_asked.reset();
+    m_asked.GiveUp(m_game.world.now());
     m_result = None;
     m_level = 0;
 }
@@ -177,7 +178,7 @@ bool Evolution::Close() { return m_game.ui.windows.ShowWindow(0, UxEvolutionEqui
 void Evolution::ForgetMaterials() {
     m_materials.clear();
     m_cost.reset();
-    m_complete = false;
+    m_needs = Needs::Unknown;
 }
 
 // Packets of the server.
@@ -187,6 +188,7 @@ void Evolution::RecvEquipInfoAck(PacketReader in) {
     const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
     if (target().empty() || target().id != id || !window) return;
     ForgetMaterials();
+    m_needs = Needs::Arriving;
     const int first = in.u16(), second = in.u16();
     m_level = (window->mode() == Second ? second : first) & 0xFF;
 }
@@ -195,28 +197,33 @@ void Evolution::RecvEquipMaterialAck(PacketReader in) {
     constexpr std::size_t Most = 10, NameLength = 24;
     Material material{.serial = in.u32(), .name = std::string{CutText(in.text(NameLength), NameLength)}};
     material.needed = in.i32();
-    if (target().empty()) return;
+    if (m_needs != Needs::Arriving) return; // the list is about something else
     if (material.serial == 0)
         m_cost = material.needed;
     else if (m_materials.size() < Most)
         m_materials.push_back(std::move(material));
 }
 
+void Evolution::RecvEquipMaterialEndAck() {
+    if (m_needs == Needs::Arriving) m_needs = Needs::Complete;
+}
+
 void Evolution::RecvEquipResultAck(PacketReader in) {
     enum Kind { MayIt = 1, HasIt };
     const int kind = in.u16(), code = in.u16();
     if (kind == MayIt) {
-        if (code == 1) LayTarget();
-        m_asked.reset();
+        const auto* asked = m_asked.question();
+        const std::int32_t id = asked ? *asked : 0;
+        if (m_asked.Arrives(m_game.world.now()) && asked && code == 1) LayTarget(id);
     } else if (kind == HasIt && code >= Risen && code <= Gone) {
         ShowResult(code);
     }
 }
 
-void Evolution::LayTarget() {
+void Evolution::LayTarget(std::int32_t id) {
     constexpr int Blade = 314, Cloth = 312;
     Items& items = m_game.world.items;
-    const auto spot = m_asked ? items.Find(ItemContainer::Inventory, *m_asked) : std::nullopt;
+    const auto spot = items.Find(ItemContainer::Inventory, id);
     if (!spot || m_fire != Fire::Out || !m_game.ui.windows.IsShown(UxEvolutionEquip::Id)) return;
     items.Swap(*spot, {m_anvil, 0});
     ForgetMaterials();

@@ -61,9 +61,9 @@ private:
 
     void RecvEquipInfoAck(PacketReader in);
     void RecvEquipMaterialAck(PacketReader in);
-    void RecvEquipMaterialEndAck() { m_complete = true; }
+    void RecvEquipMaterialEndAck();
     void RecvEquipResultAck(PacketReader in);
-    void LayTarget();
+    void LayTarget(std::int32_t id);
     void ShowResult(int code);
 
     const GameTools& m_game;
@@ -71,8 +71,8 @@ private:
     int m_level = 0, m_result = None;
     std::optional<std::int64_t> m_cost;
     std::vector<Material> m_materials;
-    bool m_complete = false;               // the server has listed all materials
-    std::optional<std::int32_t> m_asked;   // the equipment that the server was asked about
+    enum class Needs { Unknown, Arriving, Complete } m_needs = Needs::Unknown; // the server's list of them
+    Awaited<std::int32_t> m_asked;         // the equipment that shall come onto the anvil
     Awaited<std::int32_t> m_evolves{5000}; // the equipment about which the server is deciding
     Fire m_fire = Fire::Out;
     Milliseconds m_since = 0;
