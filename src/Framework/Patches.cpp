@@ -63,16 +63,26 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// Recognised by its name. Outside of the data folder its first bytes count, too, since a program can have any
-// name.
-bool IsProgram(const fs::path& target, bool isData, std::span<const std::byte> content) {
-    constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so"};
+// What a desktop or a shell starts because of its name.
+bool HasProgramName(const fs::path& target) {
+    constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so", ".desktop"};
     const auto name = LowerCase(target.filename().string());
-    if (std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos)
-        return true;
+    return std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos;
+}
+
+bool BeginsLikeProgram(std::span<const std::byte> content) {
     const std::string_view text{reinterpret_cast<const char*>(content.data()), content.size()};
     constexpr std::string_view beginnings[] = {"MZ", "#!", "\177ELF"};
-    return !isData && std::ranges::any_of(beginnings, [&](auto begin) { return text.starts_with(begin); });
+    return std::ranges::any_of(beginnings, [&](auto begin) { return text.starts_with(begin); });
+}
+
+// Outside of the data folder a program can have any name. The old file's bytes count as well, since whoever
+// starts that program would run whatever stands in its place. Its permissions tell nothing: on some disks every
+// file may be executed.
+bool IsProgram(const fs::path& target, bool isData, std::span<const std::byte> content) {
+    return HasProgramName(target) ||
+           (!isData &&
+            (BeginsLikeProgram(content) || BeginsLikeProgram(ReadWholeFile(target).value_or(Bytes{}))));
 }
 
 std::vector<std::string> FilesIn(const fs::path& folder) {
@@ -89,13 +99,18 @@ bool Remove(const fs::path& file) {
     return fs::remove(file, error);
 }
 
-// Keeps the old file's permissions, since it may have been a program.
+// Keeps the old file's permissions, but only a program may be executed.
 bool Replace(const fs::path& target, const Bytes& content, bool program) {
     std::error_code error;
     const auto before = fs::status(target, error);
     if (!WriteWholeFile(target, content)) return false;
-    if (program) fs::permissions(target, fs::perms::owner_exec, fs::perm_options::add, error);
-    if (fs::exists(before)) fs::permissions(target, before.permissions() | fs::perms::owner_write, error);
+    constexpr auto execute = fs::perms::owner_exec | fs::perms::group_exec | fs::perms::others_exec;
+    if (fs::exists(before))
+        fs::permissions(
+            target, (before.permissions() | fs::perms::owner_write) & (program ? fs::perms::mask : ~execute),
+            error);
+    else if (program)
+        fs::permissions(target, fs::perms::owner_exec, fs::perm_options::add, error);
     return true;
 }
 

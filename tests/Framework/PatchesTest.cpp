@@ -157,6 +157,29 @@ TEST_F(PatchesTest, ProgramsNeedASignature) {
     EXPECT_EQ(status.st_mode & 0777, 0750);
 }
 
+TEST_F(PatchesTest, NothingUnsignedTakesTheRightToBeExecuted) {
+    struct Case {
+        const char* name;
+        const char* old;
+        const char* now; // the old file's whole text, or "new"
+    };
+    const Case cases[] = {{"client", "\177ELF", "\177ELF"},
+                          {"start", "#!/bin/sh", "#!/bin/sh"},
+                          {"Game.desktop", "[Desktop Entry]", "[Desktop Entry]"},
+                          {"script", "./client", "new"}, // nothing tells that it is one
+                          {"version.dat", "12", "new"}};
+    for (const auto& [name, old, now] : cases) {
+        Put(name, old);
+        Put("download/" + std::string{name} + "r");
+        chmod((game / name).c_str(), 0755);
+    }
+    office.ApplyPatches();
+    for (const auto& [name, old, now] : cases) {
+        EXPECT_EQ(Text(name), now) << name;
+        EXPECT_EQ(access((game / name).c_str(), X_OK) == 0, now == std::string_view{old}) << name;
+    }
+}
+
 TEST_F(PatchesTest, TheSettingsAreThePlayersOwn) {
     for (const char* name : {"download/CLIENT.INIr", "download/Client.ini r"}) Put(name);
     office.ApplyPatches();
