@@ -5,7 +5,8 @@ namespace {
 // Packets with messages between players, or with keys and tickets, don't belong in a log.
 bool IsPrivate(CPacketKey packet) {
     constexpr std::array mains = {60, 99, 100, 114, 191};
-    constexpr CPacketKey others[] = {{75, 200}, {225, 70}, {220, 0}, {231, 0}, {201, 210}};
+    constexpr CPacketKey others[] = {{75, 200}, {75, 243}, {75, 249}, {76, 60},
+                                     {225, 70}, {220, 0},  {231, 0},  {201, 210}};
     return std::ranges::count(mains, packet.main) != 0 || std::ranges::count(others, packet) != 0;
 }
 

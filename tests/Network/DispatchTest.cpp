@@ -190,7 +190,8 @@ TEST(Counters, TheReportListsPacketsInOrder) {
     EXPECT_TRUE(server.net.LastPacketText().starts_with(
         "\n[ LastPacket ]\n 0x06(  6) 0x00(  0) 0x00(  0) 0x00(  0) 0x32( 50) 0x09(  9) | 0x00 0x00"));
 
-    for (const CPacketKey said : {CPacketKey{100, 2}, {114, 11}, {201, 210}}) {
+    for (const CPacketKey said :
+         {CPacketKey{100, 2}, {75, 243}, {75, 249}, {76, 60}, {114, 11}, {201, 210}}) {
         server.Says(PacketWriter{said.main, said.sub}.chars("secret", 6));
         EXPECT_TRUE(server.net.LastPacketText().ends_with("| ...\n")) << said.ToString();
     }
