@@ -50,8 +50,8 @@ struct CrashWatch::Watch {
 
     void Run();
     [[noreturn]] void ReportCrash();
-    std::span<const StoppedThread> StopOthers();
-    int WriteTo(const char* file, DumpContent content);
+    std::span<const StoppedThread> StopOthers(bool crashed);
+    int WriteTo(const char* file, DumpContent content, const Crash* reported);
 
     static void OnFault(int signal, siginfo_t* info, void* registers);
     static void OnStop(int signal, siginfo_t* info, void* registers);
@@ -62,7 +62,7 @@ struct CrashWatch::Watch {
 
     // The threads that were asked to stop; the crashed one comes first.
     struct Asked {
-        pid_t id = 0;
+        std::atomic<pid_t> id = 0;
         std::atomic<const ucontext_t*> registers = nullptr;
     };
     std::array<Asked, MostThreads> asked;
@@ -70,7 +70,8 @@ struct CrashWatch::Watch {
     std::atomic<bool> stopped = false;
 
     std::atomic<bool> crashing = false;
-    std::atomic<int> crashesAgain = 0; // crashes of the reporting threads
+    std::atomic<bool> described = false; // all facts about the crash are there
+    std::atomic<int> crashesAgain = 0;   // crashes of the reporting threads
     StoppedThread crashedThread;
     Crash crash;
     std::array<char, 256> thrown = {}, said = {};
@@ -125,6 +126,7 @@ void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
     } else if (signal == SIGABRT && watch.thrown[0]) {
         crash.code = Crash::UncaughtException;
     }
+    watch.described = true;
     sem_post(&watch.wanted);
     for (const auto end = Time::now() + LongestReport; Time::now() < end;) Nap();
     End(signal);
@@ -156,10 +158,10 @@ void CrashWatch::Watch::OnTerminate() {
 }
 
 // Threads that block every signal can't be stopped and are missing in the dump.
-std::span<const StoppedThread> CrashWatch::Watch::StopOthers() {
+std::span<const StoppedThread> CrashWatch::Watch::StopOthers(bool crashed) {
     std::size_t count = 0;
     for (auto& one : asked) one.id = 0, one.registers = nullptr;
-    if (crashing) {
+    if (crashed) {
         asked[count].id = crashedThread.id;
         asked[count++].registers = crashedThread.registers;
     }
@@ -189,20 +191,20 @@ std::span<const StoppedThread> CrashWatch::Watch::StopOthers() {
     return std::span{threads}.first(answered);
 }
 
-int CrashWatch::Watch::WriteTo(const char* file, DumpContent content) {
-    const auto all = StopOthers();
+int CrashWatch::Watch::WriteTo(const char* file, DumpContent content, const Crash* reported) {
+    const auto all = StopOthers(reported != nullptr);
     mkdir(folderAbove.c_str(), 0755);
     mkdir(folder.c_str(), 0755);
     const int out = open(file, O_RDWR | O_CREAT | O_TRUNC | O_CLOEXEC, 0600);
     if (out < 0) return errno;
-    const bool whole = WriteMinidump(out, all, crashing ? &crash : nullptr, content);
+    const bool whole = WriteMinidump(out, all, reported, content);
     const int error = whole ? 0 : errno;
     close(out);
     return error;
 }
 
 void CrashWatch::Watch::ReportCrash() {
-    crash.dumpError = WriteTo(dumpFile.c_str(), DumpContent::Calls);
+    crash.dumpError = WriteTo(dumpFile.c_str(), DumpContent::Calls, &crash);
     // End all connections: the window closes, and the server hears at once that the player has left.
     constexpr int mostFiles = 1024;
     for (int file = STDERR_FILENO + 1; file < mostFiles; ++file) shutdown(file, SHUT_RDWR);
@@ -216,9 +218,9 @@ void CrashWatch::Watch::Run() {
     self = gettid();
     while (true) {
         Await(wanted);
-        if (crashing) ReportCrash();
+        if (described) ReportCrash();
         if (ends) return;
-        answer = WriteTo(orderedFile.c_str(), orderedContent);
+        answer = WriteTo(orderedFile.c_str(), orderedContent, nullptr);
         stopped = false;
         sem_post(&done);
     }
