@@ -254,6 +254,7 @@ Octets Read(const char* name) {
 } // namespace
 
 extern "C" int LLVMFuzzerInitialize(int*, char***) {
+    const TestMachine drawsTheWorld; // takes long on a busy machine, and -timeout counts from the first input
     if (const char* name = std::getenv("POOL")) pool = Parse(Read(name), ~std::size_t{});
     if (const char* name = std::getenv("REPLAY")) {
         const Octets all = Read(name);
