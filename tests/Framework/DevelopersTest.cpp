@@ -65,6 +65,7 @@ TEST(DevelopersTest, CommandsReachTheWorld) {
     game.Type("/setWeather 3");
     EXPECT_EQ(game.weather, 3);
     EXPECT_EQ(game.Type("/showbossbuf 1 1"), "/showbossbuf [num] [on/off] [minute] [value]");
+    EXPECT_EQ(game.Type("/big local 1 1 on 20 20 2000000000 -2000000000"), "Charactor Array is Full");
     EXPECT_EQ(game.Type("/big nonsense"), "/big name [str]") << "the last of the lines about /big";
     game.Type("/mana 2 3 100");
     EXPECT_EQ(game.world.effects.overlays().size(), 1);

@@ -70,10 +70,11 @@ TEST(SceneTreeTest, SavesWhatTheGameLoads) {
     };
     tree.AddLayer(*tree.GroupAt({0, 0}), "sky", picture(2, {-3, 4}));
     tree.AddLayer(*tree.GroupAt({0, 0}), "sky", picture(3, {}));
+    tree.AddLayer(*tree.GroupAt({0, 1}), "later", {.offset = {5, 6}, .kind = ImageKind::Argb});
     EXPECT_EQ(tree.NameOf({0, 0, 1}), "sky (1)");
     EXPECT_FALSE(tree.Move({0, 0, 0}, {0})) << "a scene holds groups only";
     EXPECT_TRUE(tree.Move({0, 0, 1}, {0, 1}));
-    EXPECT_THAT(tree.Shown(), ElementsAre(SceneNode{0, 0, 0}, SceneNode{0, 1, 0}));
+    EXPECT_THAT(tree.Shown(), ElementsAre(SceneNode{0, 0, 0}, SceneNode{0, 1, 0}, SceneNode{0, 1, 1}));
     tree.ShownOf({0, 1}) = false;
     EXPECT_EQ(tree.Shown().size(), 1);
 
@@ -88,5 +89,6 @@ TEST(SceneTreeTest, SavesWhatTheGameLoads) {
     EXPECT_EQ(loaded->count(), 2);
     EXPECT_EQ(loaded->GetImgRecord(0, 0).offset, (Point{-3, 4}));
     EXPECT_EQ(PixelsOf(loaded->GetImgRecord(0, 0))[0], 0x80112233);
-    EXPECT_EQ(loaded->GetImgRecord(1, 0).size, (Size{3, 3}));
+    EXPECT_EQ(loaded->GetImgRecord(1, 0).offset, (Point{5, 6})) << "an empty layer";
+    EXPECT_EQ(loaded->GetImgRecord(1, 1).size, (Size{3, 3}));
 }

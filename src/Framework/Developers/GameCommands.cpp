@@ -112,8 +112,10 @@ void GameCommands::BigEffect(const Words& typed) {
 void GameCommands::BigLocal(const Words& typed) {
     const auto owner = static_cast<std::uint32_t>(Number(typed[2]));
     if (typed[4] != "on") return remove_big_objects(m_world, owner);
-    const Point from{Number(typed[5]), Number(typed[6])};
-    const Point to = typed.size() > 8 ? Point{Number(typed[7]), Number(typed[8])} : from;
+    // No zone is larger, and a typing error must not make a line without end.
+    const auto place = [&](std::size_t word) { return std::clamp(Number(typed[word]), 0, 0xFFFF); };
+    const Point from{place(5), place(6)};
+    const Point to = typed.size() > 8 ? Point{place(7), place(8)} : from;
     for (const Point cell : MakeLinePoints(from, to))
         if (!create_big_object(m_world, {.owner = owner, .at = {cell.x, cell.y}, .effect = Number(typed[3])}))
             return Say("Charactor Array is Full");

@@ -109,11 +109,14 @@ bool SaveScene(const Scene& scene, const fs::path& folder) {
     for (std::size_t i = 0; i < scene.groups.size(); ++i) {
         const auto& layers = scene.groups[i].layers;
         out.u32(i).u32(layers.size());
-        for (const auto& [name, picture, colour, shown] : layers)
-            AppendSceneLayer(out, name, picture.size, picture.offset,
-                             std::as_bytes(std::span{picture.pixels->pixels<std::uint32_t>(),
-                                                     static_cast<std::size_t>(picture.size.width) *
-                                                         static_cast<std::size_t>(picture.size.height)}));
+        for (const auto& [name, picture, colour, shown] : layers) {
+            const auto [width, height] = picture.size;
+            std::span<const std::uint32_t> pixels; // an empty layer has none
+            if (picture.pixels)
+                pixels = {picture.pixels->pixels<std::uint32_t>(),
+                          static_cast<std::size_t>(width) * static_cast<std::size_t>(height)};
+            AppendSceneLayer(out, name, picture.size, picture.offset, std::as_bytes(pixels));
+        }
     }
     return WriteWholeFile(file, out.data());
 }

@@ -43,6 +43,7 @@ bool Sky::foggy() const {
 }
 
 void Sky::Obey(int order) {
+    m_order = order;
     switch (order) {
     case Clear:
         m_cloudy = m_rains = false;
@@ -68,7 +69,9 @@ void Sky::Obey(int order) {
     }
 }
 
-bool Sky::otherPetals() const { return m_world.zones.number() == PetalZone; }
+bool Sky::otherPetals() const {
+    return m_order == OtherPetals || (m_order != Petals && m_world.zones.number() == PetalZone);
+}
 
 void Sky::LetPetalsFall(bool fall) {
     m_petalsFall = fall && ((m_world.zones.number() == 0 && m_option.FogEffect) || otherPetals());
@@ -91,6 +94,7 @@ std::optional<Sky::Flash> Sky::flash() const {
 }
 
 void Sky::Reset() {
+    m_order = Clear;
     m_cloudy = m_rains = m_wedding = m_petalsFall = false;
     m_clouds = m_petalStrength = 0;
     m_raining = 0;
@@ -149,7 +153,7 @@ void Sky::MoveRain() {
 }
 
 void Sky::MoveSnow() {
-    const bool snows = m_option.WeatherEffect && zone()->weather == ZoneWeather::Snow;
+    const bool snows = m_option.WeatherEffect && (zone()->weather == ZoneWeather::Snow || m_order == Snow);
     for (Falling& flake : m_flakes) {
         if (!snows) {
             flake.falls = false;
@@ -166,7 +170,8 @@ void Sky::MoveSnow() {
 // Petals only exist in zones with blossoms. They don't follow the hero into other zones.
 void Sky::MovePetals() {
     constexpr int Full = 16;
-    const bool fall = m_petalsFall && (m_world.zones.number() == 0 || otherPetals());
+    const bool ordered = m_order == Petals || m_order == OtherPetals;
+    const bool fall = ordered || (m_petalsFall && (m_world.zones.number() == 0 || otherPetals()));
     if (!fall && m_petalStrength == 0) return;
     m_petalStrength = std::clamp(m_petalStrength + (fall ? 1 : -1), 0, Full);
     for (Falling& petal : m_petals) {

@@ -31,9 +31,12 @@ public:
         Clouds = 2,
         Rain = 3,
         RainEnds = 4,
+        Snow = 10, // developers see this and the petals in every zone, until the next order
         Thunder = 11,
         WeddingBegins = 21,
-        WeddingEnds
+        WeddingEnds,
+        Petals = 49,
+        OtherPetals
     };
 
     Sky(World& world, const GameOption& option);
@@ -80,6 +83,7 @@ private:
     World& m_world;
     const GameOption& m_option;
 
+    int m_order = Clear; // the last one
     bool m_cloudy = false, m_rains = false, m_wedding = false;
     int m_clouds = 0;
     Beat m_cloudStep{100}, m_fallStep{16}, m_petalStep{50};

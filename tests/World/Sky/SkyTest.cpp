@@ -80,6 +80,23 @@ TEST_F(SkyTest, EachZoneHasItsOwnWeather) {
     }
 }
 
+TEST_F(SkyTest, DevelopersSeeEachWeatherUntilTheNextOrder) {
+    struct Case {
+        int order;
+        bool snows, petalsFall, otherPetals;
+    };
+    Over(3);
+    for (const auto& [order, snows, petalsFall, otherPetals] :
+         {Case{Sky::Snow, true, false, false}, Case{Sky::Petals, false, true, false},
+          Case{Sky::OtherPetals, false, true, true}, Case{Sky::Clear, false, false, false}}) {
+        sky.Obey(order);
+        Play(2000);
+        EXPECT_EQ(Falling(sky.flakes()) > 0, snows) << order;
+        EXPECT_EQ(Falling(sky.petals()) > 0, petalsFall) << order;
+        EXPECT_EQ(sky.otherPetals(), otherPetals) << order;
+    }
+}
+
 TEST_F(SkyTest, WhoWantsNoWeatherSeesFogOnlyUnderClouds) {
     Over(-1);
     EXPECT_TRUE(sky.foggy());
