@@ -140,6 +140,7 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
                     CharacterPlaces& places) {
     for (int place = 0; place < list.count(); ++place) {
         const DrawObject& object = list[place];
+        world.view.drawing = place;
         if (!object.character) DrawObjectOfMap(target, object.at, *object.picture);
         if (!IsThere(object)) continue;
         places.Run(CharacterStretch::Under, target, object);

@@ -18,6 +18,10 @@ struct WorldView {
     int slowness = 0;         // speed of the machine: 0 is fast, 5 very slow
     int npcImage = 0;         // not 0: all new NPCs get this picture, for developers
 
+    // The place in the frame's list where drawing has arrived, for reports of a crash. A crowd is painted together,
+    // so an earlier object can be the cause, too.
+    int drawing = 0;
+
     const char_type* pointed = nullptr;  // the character under the pointer
     std::vector<const char_type*> stack; // all characters under the pointer
     bool allNames = false;               // show the names of all players, not only of those under the pointer

@@ -180,7 +180,8 @@ TEST(ReportsTest, ALostConnectionWritesTheGameLog) {
     Reports reports{machine.machine, settings, logs};
     Client client{machine.machine, settings, logs, basics, reports};
     client.exitMenu.toggle_exit_menu(ExitMenu::Disconnected);
-    EXPECT_THAT(machine.Text("GameLog.dat"), AllOf(HasSubstr("GetLastError"), HasSubstr("[ DataBox ]")));
+    EXPECT_THAT(machine.Text("GameLog.dat"), AllOf(HasSubstr("GetLastError"), HasSubstr("[ DataBox ]"),
+                                                   HasSubstr("[ DrawSortObject.i ] = [ 0 ]")));
 }
 
 TEST(ReportsTest, NothingIsSentWithoutAHostInTheSettings) {

@@ -121,8 +121,9 @@ TEST_F(DrawObjectsTest, NamesAndEmblemsAreDrawnWithTheirCharacters) {
     CharacterPlaces places;
     std::string drawn;
     const auto add = [&](CharacterPlace place, char what) {
-        return places.Add(place, [&drawn, what](const RenderTarget&, const DrawObject& who) {
+        return places.Add(place, [&, place, what](const RenderTarget&, const DrawObject& who) {
             drawn += Sprintf("%c%d ", what, who.character->id());
+            EXPECT_TRUE(place == CharacterPlace::Name || list[world.view.drawing].character == who.character);
         });
     };
     const Hook hooks[] = {add(CharacterPlace::Name, 'N'), add(CharacterPlace::Emblem, 'E'),

@@ -93,6 +93,7 @@ std::string GameReports::DataBoxReport() const {
     add("Account.Serial", login.accountSerial);
     add("Char.Serial", login.hero().id);
     add("Cmd::NPCImg", chat.world.view.npcImage);
+    add("DrawSortObject.i", chat.world.view.drawing);
     add("zoneinfo.cur_zone", chat.world.zones.number());
     add("zoneinfo.cur_zone.Old", m_lastZone);
     text += "[ String ]\n";
