@@ -150,10 +150,19 @@ void ExitMenu::Close() {
     m_seconds = Idle;
 }
 
-void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
-    const bool leaves = state.app == AppState::RestartQuestion;
-    if (leaves && state.exitMenu == Closed && m_patience.IsOver(ui.clock.GetElapsedMs()))
+// The server counts as lost when the list of characters doesn't come on the way out of the world, or nothing at all on
+// the way in.
+void ExitMenu::WatchServer() {
+    const bool speaks = std::exchange(m_heard, state.WorldEntryProgress) != state.WorldEntryProgress;
+    const bool entering = state.ScreenState == Screen::EnteringWorld && !speaks;
+    if (state.app != AppState::RestartQuestion && !entering)
+        m_patience = Deadline::In(30, ui.clock.GetElapsedMs());
+    else if (state.exitMenu == Closed && m_patience.IsOver(ui.clock.GetElapsedMs()))
         toggle_exit_menu(Disconnected);
+}
+
+void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
+    WatchServer();
     if (state.exitMenu == Closed) return;
     CountDown();
     if (state.exitMenu == Closed) return;
@@ -225,5 +234,4 @@ void ExitMenu::return_to_char_select() {
     state.WorldReady = false;
     state.app = AppState::RestartQuestion;
     SendRestartWait(net, 2);
-    m_patience = Deadline::In(30, ui.clock.GetElapsedMs());
 }

@@ -47,6 +47,7 @@ public:
 private:
     void Open(int kind);
     void Close();
+    void WatchServer();
     void draw_disconnect_box(const RenderTarget& target);
     void CreateButtons(); // their pictures are loaded later than this object
     void ShowBoxButtons();
@@ -63,6 +64,7 @@ private:
     static constexpr int Idle = 11;
     int m_seconds = Idle; // seconds until the hero leaves
     Milliseconds m_lastSecond = 0;
-    Deadline m_patience; // when a server that doesn't send the list of characters counts as lost
+    Deadline m_patience; // when a silent server counts as lost
+    int m_heard = 0;     // how many packets had come on the way into the world
     std::vector<Hook> m_hooks;
 };

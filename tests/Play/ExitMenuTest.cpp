@@ -13,8 +13,8 @@ namespace {
 struct ExitMenuTest : testing::Test {
     TestScreen screen;
     ServerDouble server;
-    Places places;
-    ClientState state{.app = AppState::InGame, .ScreenState = Screen::InGame};
+    Places& places = screen.places;
+    ClientState& state = screen.state;
     RecordedExit end;
     ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, end.exit}};
 
@@ -133,7 +133,27 @@ TEST_F(ExitMenuTest, ASilentServerCountsAsLost) {
     for (int second = 0; second < 15; ++second) Frame(1001);
     EXPECT_EQ(state.exitMenu, ExitMenu::Closed);
     for (int second = 0; second < 20; ++second) Frame(1001);
-    EXPECT_EQ(state.exitMenu, ExitMenu::Disconnected);
+    ASSERT_EQ(state.exitMenu, ExitMenu::Disconnected);
+    Click(91);
+    EXPECT_TRUE(end.closed);
+}
+
+TEST_F(ExitMenuTest, OnTheWayIntoTheWorldSilenceCountsAsLostToo) {
+    const auto wait = [this](Screen shown, int seconds) {
+        state.ScreenState = shown;
+        for (int second = 0; second < seconds; ++second) Frame(1000);
+        return state.exitMenu;
+    };
+    state.app = AppState::FrontEnd;
+    wait(Screen::Heroes, 100);
+    EXPECT_EQ(wait(Screen::EnteringWorld, 20), ExitMenu::Closed);
+    EXPECT_EQ(wait(Screen::SecondPassword, 100), ExitMenu::Closed) << "the player may take his time";
+    EXPECT_EQ(wait(Screen::EnteringWorld, 20), ExitMenu::Closed);
+    ++state.WorldEntryProgress; // a packet has come
+    EXPECT_EQ(wait(Screen::EnteringWorld, 20), ExitMenu::Closed);
+    EXPECT_EQ(wait(Screen::EnteringWorld, 20), ExitMenu::Disconnected);
+    Click(91);
+    EXPECT_TRUE(end.closed);
 }
 
 TEST_F(ExitMenuTest, ALostConnectionEndsTheGame) {

@@ -36,7 +36,7 @@ void InputRouter::MouseProc(const InputEvent& event) {
 }
 
 void InputRouter::FrontMouseProc(const MouseInput& mouse) {
-    if (m_state.app != AppState::FrontEnd) return;
+    if (m_state.app != AppState::FrontEnd && m_state.exitMenu == 0) return;
     auto& front = m_places.frontMouse;
     if (front.Offer(FrontMousePlace::SceneEditor, mouse)) return;
     const bool taken = m_state.exitMenu == 0 && front.Offer(FrontMousePlace::Scene, mouse);
