@@ -276,10 +276,11 @@ struct NewcomerTest : QuestsTest {
         game.world.OnIntroduced();
         game.world.own.stats[0] = 45;
     }
-    void ArriveAt(Cell at) {
+    void ArriveAt(Cell at, const std::function<void()>& beforeWeather = [] {}) {
         game.state.ScreenState = Screen::EnteringWorld;
         set_char_position(game.hero(), at);
         game.world.OnArrived();
+        beforeWeather();
         server.Says(PacketWriter{123, 0}.u8(1));
         game.state.ScreenState = Screen::InGame;
         game.screen.Frame();
@@ -314,8 +315,46 @@ TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
     EXPECT_EQ(game.screenTexts.texts().size(), 8u);
 }
 
+// Both fill the screen, and only one of them can have working buttons.
+TEST_F(NewcomerTest, TheServersStoryAndThePrologueFollowEachOther) {
+    const auto tell = [this] {
+        server.Says(PacketWriter{85, 103}.u32(31));
+        Says("Wind", {"Listen!"});
+        EndsTale(true);
+        game.Frame();
+    };
+    const auto watch = [this] {
+        for (int picture = 0; picture < 5; ++picture) Click(WindowId::Prologue, "Next");
+        Wait(40);
+        Click(WindowId::TutorialStart, "Yes");
+        Wait(2);
+        EXPECT_FALSE(IsWatching());
+        game.Frame();
+    };
+    for (const bool storyFirst : {false, true}) {
+        game.places.reset.Run(ResetPlace::QuestDialogue);
+        Introduce();
+        ArriveAt({52, 275}, [&] {
+            if (storyFirst) tell();
+        });
+        if (!storyFirst) tell();
+        ASSERT_EQ(IsWatching(), !storyFirst);
+        ASSERT_EQ(IsTold(), storyFirst);
+        if (!storyFirst) watch();
+        ASSERT_TRUE(IsTold());
+        EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the guide waits, too";
+        Click(WindowId::Story, "Close");
+        game.Frame();
+        ASSERT_EQ(IsWatching(), storyFirst);
+        if (storyFirst) watch();
+        EXPECT_FALSE(IsTold());
+        EXPECT_EQ(game.screenTexts.texts().size(), 8u);
+    }
+}
+
 TEST_F(NewcomerTest, TheTutorialAsksTwice) {
-    Newcomer newcomer{game.tools, minimap, help, talk};
+    Conversation conversation{game.tools, minimap, talk};
+    Newcomer newcomer{game.tools, minimap, help, talk, conversation};
     std::vector<std::string> typed;
     const Hook marks = game.chat.commands.Add(
         {{"charmark", [&typed](const CClientCommand::Words& words) { typed.push_back(words.back()); }}});

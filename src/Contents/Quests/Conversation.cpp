@@ -43,6 +43,7 @@ Conversation::Conversation(const GameTools& game, Minimap& minimap, Talk& talk)
         game.places.move.Add(MovePlace::Picking,
                              [this] {
                                  constexpr Milliseconds moment = 200;
+                                 if (m_waits) Show();
                                  if (isOpen()) m_game.input.no_step_before = m_game.world.now() + moment;
                              }),
     };
@@ -111,6 +112,8 @@ void Conversation::EndQuestTalk() {
 
 void Conversation::Show() {
     auto& windows = m_game.ui.windows;
+    m_waits = windows.IsShown(WindowId::Prologue);
+    if (m_waits) return;
     m_minimap.Hide();
     for (const int help : {WindowId::HelpMode, WindowId::HelpBook}) windows.ShowWindow(0, help);
     if (!isOpen()) windows.ShowWindow(1, Story::Id);
@@ -144,8 +147,9 @@ void Conversation::SendAnswer(int answer) {
 
 // When the server has just named a quest, its conversation is only beginning.
 void Conversation::OnTalkEnds(bool heard) {
-    if (m_named && !heard && !isOpen()) return;
+    if (m_named && !heard && !hasStory()) return;
     m_named.reset();
+    m_waits = false;
     m_lines.clear();
     m_game.ui.windows.ShowWindow(0, Story::Id);
 }

@@ -13,6 +13,7 @@ public:
     Conversation(const GameTools& game, Minimap& minimap, Talk& talk);
 
     bool isOpen() const { return m_game.ui.windows.IsShown(WindowId::Story); }
+    bool hasStory() const { return isOpen() || m_waits; }
     // Called when the player has read the story.
     void Answer();
     void Leave() { m_talk.Leave(); }
@@ -62,8 +63,9 @@ private:
     // The quest that the server has named for this conversation; nothing after an answer.
     std::optional<std::uint32_t> m_named;
     std::vector<StoryLine> m_lines;
-    bool m_ends = false; // the conversation ends with this story
-    int m_wanted = 0;    // the last answer that the server has named
+    bool m_waits = false; // the story begins after the prologue
+    bool m_ends = false;  // the conversation ends with this story
+    int m_wanted = 0;     // the last answer that the server has named
     Question m_question{};
     std::string m_word; // while it is being typed
     std::string m_box;

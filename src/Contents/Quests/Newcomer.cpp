@@ -25,8 +25,10 @@ constexpr TextId TutorialText{292, 49}, HowToAsk{292, 51}, GoodLuck{292, 67};
 
 } // namespace
 
-Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk)
-    : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk}, m_packets{game.net.game(), *this} {
+Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk,
+                   const Conversation& conversation)
+    : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk},
+      m_conversation{conversation}, m_packets{game.net.game(), *this} {
     m_packets.ReadAlong({
         {123, 0, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.u8() & 0x7F; }},
         {123, {1, 2, 3, 4, 11}, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.sub(); }},
@@ -79,16 +81,15 @@ void Newcomer::FollowSteps() {
 }
 
 void Newcomer::SetQuestDialogState(int mode, int step) {
-    const bool watches = m_welcome == Welcome::WithWeather || m_game.ui.windows.IsShown(Prologue::Id);
     if (mode == Idle && step == MayBeNew) {
-        if (!watches && !m_guide.runs()) m_welcome = Welcome::OnArrival;
+        if (!Watches() && !m_guide.runs()) m_welcome = Welcome::OnArrival;
         return;
     }
     if (m_welcome == Welcome::OnArrival) m_welcome = Welcome::None;
     m_step.reset();
     if (mode == Idle) return m_guide.Stop();
     m_step = step;
-    if (!watches) LeadOn();
+    LeadOn();
 }
 
 // The hero has entered the world.
@@ -97,10 +98,8 @@ void Newcomer::Arrive() {
     m_welcome = Welcome::None;
     if (!m_game.quests.open().empty()) return;
     m_step = 0;
-    if (HasJustBegun())
-        m_welcome = Welcome::WithWeather;
-    else
-        LeadOn();
+    if (HasJustBegun()) m_welcome = Welcome::WithWeather;
+    LeadOn();
 }
 
 // The hero still has the strength of a new one, and stands where all new heroes do.
@@ -117,9 +116,20 @@ bool Newcomer::HasJustBegun() const {
 
 bool Newcomer::BeginPrologue() {
     if (m_welcome != Welcome::WithWeather) return false;
+    m_welcome = Welcome::AfterStory;
+    ShowPrologue();
+    return true;
+}
+
+void Newcomer::ShowPrologue() {
+    if (m_welcome != Welcome::AfterStory || m_conversation.hasStory()) return;
     m_welcome = Welcome::None;
     m_game.ui.windows.ShowWindow(1, Prologue::Id);
-    return true;
+}
+
+bool Newcomer::Watches() const {
+    return m_welcome == Welcome::WithWeather || m_welcome == Welcome::AfterStory ||
+           m_game.ui.windows.IsShown(Prologue::Id);
 }
 
 bool Newcomer::EndPrologue() {
@@ -145,7 +155,7 @@ void Newcomer::OfferTutorial(int question) {
 
 // With the first step the guide starts a conversation, if the guide is in sight.
 void Newcomer::LeadOn() {
-    if (!m_step) return;
+    if (!m_step || Watches() || m_conversation.hasStory()) return;
     const int step = *std::exchange(m_step, {});
     m_guide.Begin(step);
     if (step != 0) return;
@@ -157,6 +167,8 @@ void Newcomer::LeadOn() {
 }
 
 void Newcomer::Update() {
+    ShowPrologue();
+    LeadOn();
     if (!m_guide.runs()) return;
     if (m_minimap.visible()) m_guide.Hear(Deed::OpensMap);
     if (m_help.isOpen()) m_guide.Hear(Deed::AsksForHelp);

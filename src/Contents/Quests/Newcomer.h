@@ -2,18 +2,18 @@
 // A new player first sees the prologue, and then the guide helps. The server recognises new players: for all
 // others it sends their progress before they enter the world.
 
+#include "Quests/Conversation.h"
 #include "Quests/Guide.h"
-#include "Talk/Talk.h"
 
-class Minimap;
 class Help;
 
 class Newcomer {
 public:
-    Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk);
+    Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk,
+             const Conversation& conversation);
 
     bool EndPrologue(); // false when the prologue isn't running
-    void LeadOn();      // the guide begins, if it should
+    void LeadOn();      // the guide begins, if it should and nothing else fills the screen
 
     // Asks whether the player wants the tutorial, or whether the answer was meant.
     enum TutorialQuestion { WantsTutorial = 1, ConfirmsYes, ConfirmsNo };
@@ -29,6 +29,8 @@ private:
     void Arrive();
     bool HasJustBegun() const;
     bool BeginPrologue();
+    void ShowPrologue();
+    bool Watches() const; // the prologue, now or soon
     void Update();
     void RecvCharInfoFametitle(PacketReader in);
 
@@ -36,11 +38,13 @@ private:
     const Minimap& m_minimap;
     const Help& m_help;
     Talk& m_talk;
+    const Conversation& m_conversation;
     Guide m_guide{m_game};
     int m_weather = 0; // the last weather from the server
 
-    // A new player is welcomed when the hero arrives in the world. The prologue then begins with the first weather.
-    enum class Welcome { None, OnArrival, WithWeather } m_welcome = Welcome::None;
+    // A new player is welcomed when the hero arrives in the world. The prologue then begins with the first weather, or
+    // after the story that somebody is telling.
+    enum class Welcome { None, OnArrival, WithWeather, AfterStory } m_welcome = Welcome::None;
     std::optional<int> m_step;  // the guide's next step, after the prologue
     bool m_pointsAtRow = false; // moves the pointer to the row with the guide's lesson
 

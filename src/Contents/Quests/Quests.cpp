@@ -8,7 +8,7 @@
 
 Quests::Quests(const GameTools& game, Minimap& minimap, Help& help, Talk& talk)
     : m_game{game}, m_oldList{game.net}, m_conversation{game, minimap, talk}, m_journal{game},
-      m_newcomer{game, minimap, help, talk}, m_packets{game.net.game(), *this} {
+      m_newcomer{game, minimap, help, talk, m_conversation}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
         {85, 165, &Quests::RecvCharContribution},
         {229, 1, &Quests::RecvBasehqInfo},
