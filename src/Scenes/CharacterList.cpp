@@ -24,8 +24,9 @@ CharacterSlot ReadSlot(PacketReader in) {
 
 } // namespace
 
-CharacterList::CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state)
-    : m_net{net}, m_flow{flow}, m_data{flow.data()}, m_state{state}, m_packets{net.game(), *this} {
+CharacterList::CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state, const FrameClock& clock)
+    : m_net{net}, m_flow{flow}, m_data{flow.data()}, m_state{state}, m_clock{clock}, m_packets{net.game(),
+                                                                                               *this} {
     const auto early = [&state](auto handler) { return BeforeTheGame(state, handler); };
     m_packets.Attach({
         {233, 0, early(&CharacterList::RecvAccountOk)},
@@ -54,7 +55,6 @@ void CharacterList::RecvAccountOk(PacketReader in) {
     }
     m_data.penalty = {};
     m_data.serverChosen = false;
-    m_data.entering = false;
     m_flow.enter_select_hero();
 }
 
@@ -88,28 +88,43 @@ void CharacterList::RecvCharNewOk(PacketReader in) {
     const auto free = std::ranges::find_if(m_data.slots, &CharacterSlot::empty);
     if (free != m_data.slots.end()) {
         *free = {.name = m_data.newName, .choice = m_data.choice, .level = 1, .id = in.u32()};
-        m_data.selected = static_cast<int>(free - m_data.slots.begin());
+        m_data.Select(free->id);
     }
     m_flow.enter_select_hero();
 }
 
-void CharacterList::SendCharDelete() {
-    m_net.log().Print("SEND::P_CHAR_DELETE");
-    m_net.game().Send(PacketWriter{242, 0}.u32(m_data.hero().id));
-}
-
+void CharacterList::SendCharDelete() { Request(true, "SEND::P_CHAR_DELETE", {242, 0}); }
 void CharacterList::SendCharListSubDelrestore() {
-    m_net.log().Print("SEND::P_CHAR_LIST_SUB_DELRESTORE");
-    m_net.game().Send(PacketWriter{241, 2}.u32(m_data.hero().id));
+    Request(false, "SEND::P_CHAR_LIST_SUB_DELRESTORE", {241, 2});
 }
 
-void CharacterList::SetDeletionWait(int hours) {
-    m_data.hero().deletion_wait = hours;
-    m_flow.enter_select_hero();
+void CharacterList::Request(bool deletes, std::string_view log, PacketWriter packet) {
+    const auto now = m_clock.GetElapsedMs();
+    if (m_data.deletion.IsOnItsWay(now)) return;
+    const auto id = m_data.hero().id;
+    m_data.deletion.Ask(now, {id, deletes});
+    m_net.log().Print(log);
+    m_net.game().Send(packet.u32(id));
 }
-void CharacterList::RecvCharDeleteOk() { SetDeletionWait(CharacterSlot::MarkedForDeletion); }
-void CharacterList::RecvCharListSubRestoreok() { SetDeletionWait(0); }
-void CharacterList::RecvCharListSubDelfail() { m_flow.show_login_msgbox(LoginMsg::CannotDelete); }
+
+void CharacterList::RecvCharDeleteOk() { SetDeletionWait(true, CharacterSlot::MarkedForDeletion); }
+void CharacterList::RecvCharListSubRestoreok() { SetDeletionWait(false, 0); }
+void CharacterList::RecvCharListSubDelfail() {
+    SetDeletionWait(true, 0);
+    if (!m_data.entering) m_flow.show_login_msgbox(LoginMsg::CannotDelete);
+}
+
+// The player may have turned to another character meanwhile.
+void CharacterList::SetDeletionWait(bool deletes, int hours) {
+    const auto request =
+        m_data.deletion.Take([&](const DeletionRequest& open) { return open.deletes == deletes; });
+    const auto slot =
+        request ? std::ranges::find(m_data.slots, request->id, &CharacterSlot::id) : m_data.slots.end();
+    if (slot == m_data.slots.end()) return;
+    slot->deletion_wait = hours;
+    const int question = deletes ? LoginMsg::ReallyDelete : LoginMsg::ReallyRestore;
+    if (m_data.message == question && m_data.hero().id == slot->id) m_flow.enter_select_hero();
+}
 
 void CharacterList::SendSelectChar() {
     const auto id = m_data.hero().id;

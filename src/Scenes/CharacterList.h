@@ -8,7 +8,7 @@
 
 class CharacterList {
 public:
-    CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state);
+    CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state, const FrameClock& clock);
 
     void SendCharNew(std::string_view name);
     void SendCharDelete();
@@ -23,11 +23,13 @@ private:
     void RecvCharDeleteOk();
     void RecvCharListSubDelfail();
     void RecvCharListSubRestoreok();
-    void SetDeletionWait(int hours);
+    void Request(bool deletes, std::string_view log, PacketWriter packet);
+    void SetDeletionWait(bool deletes, int hours); // of the character whom the answer concerns
 
     CFenNetMngr& m_net;
     LoginFlow& m_flow;
     LoginData& m_data;
     ClientState& m_state;
+    const FrameClock& m_clock;
     CRecvRegistHandler<CharacterList> m_packets;
 };

@@ -88,8 +88,9 @@ void CSelectHeroScene::SetButtons() {
     SetButton(New, true, free && std::ranges::any_of(m_data.slots, &CharacterSlot::empty));
     SetButton(Start, true, free && stays);
     SetButton(Leave, true, free);
-    SetButton(Delete, !leaves, free && stays);
-    SetButton(Restore, leaves, leaves);
+    const bool waits = m_data.deletion.IsOnItsWay(m_ui.clock.GetElapsedMs());
+    SetButton(Delete, !leaves, free && stays && !waits);
+    SetButton(Restore, leaves, leaves && !waits);
 }
 
 const ImgRecord& CSelectHeroScene::GreyPicture(int number) {

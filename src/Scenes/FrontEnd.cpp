@@ -8,9 +8,10 @@
 
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
-      m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui},
+      m_characters{net, m_flow, state, ui.clock}, m_password{net, m_flow, state, ui},
       m_entering{net, state}, m_actions{Parts()}, m_numbered{m_actions.ByNumber()} {
     m_flow.SetMessageActions([this](MessageAct act) { m_actions.OnMessageButton(act); });
+    m_flow.SetMusic(playMusic);
     HangIn();
 }
 
@@ -186,6 +187,5 @@ void FrontEnd::RecvRestart() {
     ui.windows.CloseAllWindows();
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Hidden);
     if (!m_flow.screens()) CreateLoginScenes();
-    playMusic();
     m_flow.enter_select_hero();
 }

@@ -65,6 +65,7 @@ void KtMsgProcLogin::ConnectLoginServer(const Credentials& typed) {
     m_data.notice.clear();
     m_data.passwordTries = 0;
     m_data.passwordLock = 0; // it belongs to the account
+    m_data.deletion.Forget();
     m_net.Connect(NetType::Login, m_settings.address, m_settings.port);
 }
 

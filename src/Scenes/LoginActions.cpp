@@ -85,10 +85,6 @@ void LoginActions::OnMessageButton(MessageAct act) {
     case MessageAct::Restore:
         characters.SendCharListSubDelrestore();
         break;
-    case MessageAct::Restored:
-        m_data.hero().deletion_wait = 0;
-        flow.enter_select_hero();
-        break;
     case MessageAct::ToNewName:
         ui.edits[LoginEdit::HeroName].SetText("");
         flow.ShowMakeHero(true);

@@ -2,7 +2,7 @@
 // Data of the screens before the game: the servers, and the player's characters. The packets of the servers
 // fill it, and the screens show it.
 
-#include "Support/Clock.h"
+#include "Support/Awaited.h"
 
 #include <algorithm>
 #include <array>
@@ -57,6 +57,12 @@ struct CharacterSlot {
     bool empty() const { return id == 0; }
 };
 
+// The server is asked to delete a character, or to keep one that is marked for it. Its answers name nobody.
+struct DeletionRequest {
+    std::uint32_t id = 0;
+    bool deletes = false;
+};
+
 struct AccountPenalty {
     static constexpr int ForEver = 255;
 
@@ -97,6 +103,7 @@ struct LoginData {
     int selected = 0;
     bool entering = false; // the selected character is entering the world
     AccountPenalty penalty;
+    Awaited<DeletionRequest> deletion{10'000}; // one at a time
 
     HeroChoice choice; // for a new character
     std::string newName;
@@ -105,6 +112,10 @@ struct LoginData {
     int passwordTries = 0;
     Milliseconds passwordLock = 0; // how long the second password stays locked
 
+    void Select(std::uint32_t id) {
+        const auto slot = std::ranges::find(slots, id, &CharacterSlot::id);
+        if (slot != slots.end()) selected = static_cast<int>(slot - slots.begin());
+    }
     CharacterSlot& hero() { return slots.at(static_cast<std::size_t>(selected)); }
     const CharacterSlot& hero() const { return slots.at(static_cast<std::size_t>(selected)); }
 };

@@ -17,12 +17,19 @@ void LoginFlow::ShowEdits(std::initializer_list<int> edits) {
     if (edits.size() > 0) m_ui.edits.focus_edit(*edits.begin());
 }
 
+// On the way into the world the music fades. Who doesn't get there hears it again.
+void LoginFlow::Return() {
+    if (std::exchange(m_data.entering, false)) m_playMusic();
+}
+
 void LoginFlow::ShowLoginScreen() {
     m_data.message = LoginMsg::None;
-    m_data.entering = false;
+    Return();
     m_ui.edits[LoginEdit::Account].SetText(m_data.account);
     m_ui.edits[LoginEdit::Password].SetText("");
     ShowEdits({LoginEdit::Account, LoginEdit::Password});
+    if (!m_data.account.empty())
+        m_ui.edits.focus_edit(LoginEdit::Password); // or it would be typed for all to read
     Show(Screen::Login);
 }
 
@@ -34,7 +41,7 @@ void LoginFlow::ShowServerList() {
 }
 
 void LoginFlow::enter_select_hero() {
-    m_data.entering = false;
+    Return();
     show_login_msgbox(LoginMsg::None);
     ShowEdits({});
     Show(Screen::Heroes);

@@ -30,6 +30,7 @@ public:
     LoginData& data() { return m_data; }
     int message() const { return m_data.message; }
     void SetMessageActions(MessageActions act) { m_act = std::move(act); }
+    void SetMusic(std::function<void()> play) { m_playMusic = std::move(play); }
 
     void ShowLoginScreen();
     void ShowNotice() { Show(Screen::Notice); }
@@ -47,6 +48,7 @@ public:
     void ShowEdits(std::initializer_list<int> edits);
 
 private:
+    void Return();
     void Show(Screen screen, int page = 1);
     void SetMsgBoxButtons(const LoginMessage& message);
 
@@ -56,6 +58,7 @@ private:
     LoginData m_data;
     std::unique_ptr<LoginScreens> m_screens;
     MessageActions m_act = [](MessageAct) {};
+    std::function<void()> m_playMusic = [] {};
 };
 
 // Numbers of the boxes for typing.

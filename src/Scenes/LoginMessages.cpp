@@ -19,7 +19,7 @@ constexpr LoginMessage Messages[] = {
     {LoginMsg::ServerFull,       Ok,     MessageAct::ToServers},
     {LoginMsg::ServerError,      Ok,     MessageAct::ToServers},
     {LoginMsg::ReallyRestore,    Both,   MessageAct::Restore,    MessageAct::ToHeroes, MessageKeys::Cancel},
-    {LoginMsg::CannotDelete,     Ok,     MessageAct::Restored},
+    {LoginMsg::CannotDelete,     Ok,     MessageAct::ToHeroes},
     {LoginMsg::Punished,         Ok,     MessageAct::HangUp},
     {23,                         Both,   MessageAct::Leave,      MessageAct::HangUp},
     {LoginMsg::Agreement,        Third,  MessageAct::Leave},

@@ -15,7 +15,6 @@ enum class MessageAct {
     ToHeroes,
     Delete,
     Restore,
-    Restored,
     ToNewName,
     PasswordOk,
     PasswordCancel

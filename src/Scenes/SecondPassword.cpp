@@ -95,6 +95,9 @@ void CSecondPassNet::Ask(PasswordPage page) {
 }
 
 void CSecondPassNet::RecvAsk(PacketReader in) {
+    const bool deletes = in.sub() == AskDeleteInput;
+    if (deletes && m_data.entering) return; // the player has started another character meanwhile
+    if (const auto* request = m_data.deletion.question(); request && deletes) m_data.Select(request->id);
     Ask(in.sub() == AskRegister      ? PasswordPage::Register
         : in.sub() == AskSelectInput ? PasswordPage::Play
                                      : PasswordPage::Delete);
@@ -140,6 +143,7 @@ void CSecondPassNet::SecondPassLockTick() {
 
 void CSecondPassNet::SendPw2nd() {
     m_net.game().Send(PacketWriter{Main, SubOf(m_page)}.chars(Md5Hex(m_input), 32));
+    m_data.deletion.Continue(m_ui.clock.GetElapsedMs());
     ClearSecondPassInput();
 }
 
@@ -188,9 +192,15 @@ void CSecondPassNet::OnSecondPassBack() {
     case PasswordPage::NewOneAgain:
         return Ask(PasswordPage::NewOne);
     default:
-        ClearSecondPassInput();
-        m_flow.enter_select_hero();
+        Leave();
     }
+}
+
+// Whatever the digits were for doesn't happen.
+void CSecondPassNet::Leave() {
+    m_data.deletion.Forget();
+    ClearSecondPassInput();
+    m_flow.enter_select_hero();
 }
 
 void CSecondPassNet::OnSecondPassChange() { Ask(PasswordPage::Change); }
@@ -203,8 +213,7 @@ void CSecondPassNet::OnSecondPassMsgOk() {
     case LoginMsg::WrongEntry:
     case LoginMsg::PasswordLocked:
     case LoginMsg::PasswordSet:
-        ClearSecondPassInput();
-        return m_flow.enter_select_hero();
+        return Leave();
     default:
         OnSecondPassMsgCancel();
     }

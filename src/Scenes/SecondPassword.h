@@ -44,6 +44,7 @@ private:
     void RecvInformLock(PacketReader in);
     void Ask(PasswordPage page);
     void SendPw2nd();
+    void Leave();
 
     CFenNetMngr& m_net;
     LoginFlow& m_flow;

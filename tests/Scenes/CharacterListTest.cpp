@@ -3,6 +3,8 @@
 #include "Scenes/SecondPassword.h"
 #include "TestWorld/ServerDouble.h"
 
+using testing::ElementsAre;
+
 namespace {
 
 struct CharacterListTest : SceneTest {
@@ -10,7 +12,7 @@ struct CharacterListTest : SceneTest {
     ClientState state;
     Random random{1};
     LoginFlow flow{state, screen.ui, random};
-    CharacterList characters{server.net, flow, state};
+    CharacterList characters{server.net, flow, state, screen.clock};
     CSecondPassNet password{server.net, flow, state, screen.ui};
 
     // Sends the three characters of an account; 0 is an empty slot.
@@ -33,6 +35,54 @@ TEST_F(CharacterListTest, AnotherAccountBeginsWithItsFirstCharacter) {
     EXPECT_EQ(Selected(), 1);
     Come({0, 0, 0});
     EXPECT_EQ(Selected(), 0);
+}
+
+// The server's answers name nobody, and the player has turned to the second character before they come.
+TEST_F(CharacterListTest, AnAnswerChangesTheCharacterWhomItConcerns) {
+    auto& slots = flow.data().slots;
+    const auto ask = [this](auto send) {
+        flow.data().selected = 0;
+        (characters.*send)();
+        (characters.*send)(); // a double click
+        flow.data().selected = 1;
+        (characters.*send)();
+        return server.Heard();
+    };
+    Come({1, 2, 0});
+    slots[1].deletion_wait = 9;
+    EXPECT_THAT(ask(&CharacterList::SendCharDelete), ElementsAre(PacketWriter{242, 0}.u32(1)));
+    server.Says({245, 0});
+    EXPECT_EQ(slots[0].deletion_wait, CharacterSlot::MarkedForDeletion);
+    EXPECT_THAT(ask(&CharacterList::SendCharListSubDelrestore), ElementsAre(PacketWriter{241, 2}.u32(1)));
+    server.Says({241, 3});
+    EXPECT_EQ(slots[0].deletion_wait, 0);
+    ask(&CharacterList::SendCharDelete);
+    server.Says({241, 1});
+    EXPECT_EQ(flow.message(), LoginMsg::CannotDelete);
+    EXPECT_EQ(slots[0].deletion_wait, 0);
+    EXPECT_EQ(slots[1].deletion_wait, 9);
+}
+
+TEST_F(CharacterListTest, TheSecondPasswordBelongsToTheCharacterWhomItConcerns) {
+    auto& data = flow.data();
+    Come({1, 2, 3});
+    characters.SendCharDelete();
+    data.selected = 1;
+    server.Says({15, 12});
+    EXPECT_EQ(data.selected, 0) << "the keypad lies over the one who is to be deleted";
+    password.OnSecondPassBack();
+    data.selected = 2;
+    characters.SendCharDelete();
+    server.Says({15, 12});
+    server.Heard();
+    for (int digit = 0; digit < 6; ++digit) password.OnSecondPassDigit(digit);
+    password.OnSecondPassConfirm();
+    data.selected = 1;
+    characters.SendCharDelete();
+    EXPECT_EQ(server.Heard().size(), 1u) << "only the digits";
+    server.Says({245, 0});
+    for (int slot : {0, 1, 2})
+        EXPECT_EQ(data.slots[static_cast<std::size_t>(slot)].deletion_wait > 0, slot == 2) << slot;
 }
 
 TEST_F(CharacterListTest, NothingTakesTheWorldAwayFromWhoPlays) {

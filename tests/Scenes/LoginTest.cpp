@@ -59,6 +59,16 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_THAT(exitMenus, ElementsAre());
 }
 
+TEST_F(LoginTest, WhoGoesBackFromTheSecondPasswordHearsMusicAgain) {
+    ASSERT_TRUE(SeesHeroes("careful"));
+    Click(StartHero);
+    ASSERT_TRUE(Sees(Screen::SecondPassword));
+    EXPECT_FALSE(titleMusic);
+    Press(ButtonKey::Escape);
+    EXPECT_EQ(state.ScreenState, Screen::Heroes);
+    EXPECT_TRUE(titleMusic);
+}
+
 TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
     struct {
         std::string_view account, password;
@@ -86,6 +96,7 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
         EXPECT_TRUE(Sees(Screen::Login)) << account;
         EXPECT_EQ(screen.ui.edits[0].text(), account); // the account's name is kept
         EXPECT_EQ(screen.ui.edits[1].text(), "");
+        EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[1]) << "nobody may read the next password";
     }
     EXPECT_THAT(exitMenus, ElementsAre());
     EXPECT_FALSE(end.closed);
