@@ -44,7 +44,11 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
     if (inTheWay != row.withdraws.end()) m_ui.windows.ShowWindow(0, *inTheWay);
     const auto box = m_ui.windows.Find<Dialog>(row.box);
     if (!box || m_ui.held.Holds(*box) || IsBusy(row)) return reply(false), false;
-    if (row.endsTalks) OnReceived();
+    if (row.closes != Closes::Nothing) OnReceived();
+    if (row.closes == Closes::Windows) {
+        m_ui.windows.close_all_windows();
+        stopSelling();
+    }
     const auto answer = [reply, kept = std::weak_ptr{invitation}](bool yes) {
         if (!kept.expired()) reply(yes);
     };

@@ -16,6 +16,9 @@
 #include "Places/Places.h"
 #include "Play/ServerOptions.h"
 
+// What makes room for a question. Windows close together with talks, and selling ends.
+enum class Closes { Nothing, Talks, Windows };
+
 struct InvitationRow {
     int box;                                // the dialog, which the feature provides with ProvideDialog
     std::optional<RequestKind> option = {}; // the player's option to refuse all of this kind
@@ -23,7 +26,7 @@ struct InvitationRow {
     std::vector<int> windows = {};          // windows that refuse the invitation while they are open
     bool whileSelling = false;              // also allowed while the player sells things on the market
     bool whileBusy = false;                 // always allowed, even while the player is busy
-    bool endsTalks = true;                  // ends the hero's conversations
+    Closes closes = Closes::Talks;          // conversations and the help
     bool mayInsist = false;                 // may be repeated at once, since the player causes it
     Milliseconds closeAfter = 0;            // closes with a no after this time; 0: never
 };
@@ -45,9 +48,9 @@ public:
 
     Answer<bool(int box)> isBusyFor; // lets a feature refuse invitations, identified by their dialogs
     Answer<bool()> isSelling;        // the player sells things on the market and isn't disturbed
-    Event<void()> stopSelling;       // another player comes for a trade, so selling ends
-    Event<void()> OnReceived;        // a question is about to appear: conversations, help and the like close
-    Event<void()> OnCancelled;       // for features that wait for an answer of another player
+    Event<void()> stopSelling;
+    Event<void()> OnReceived;  // a question is about to appear: conversations and the help close
+    Event<void()> OnCancelled; // for features that wait for an answer of another player
 
 private:
     struct Refused {

@@ -183,6 +183,17 @@ TEST_F(QuestsTest, TheScreenIsPutAwayAndComesBack) {
     EXPECT_EQ(ui.edits[EditControlTable::Chat].text(), "hello");
 }
 
+TEST_F(QuestsTest, AnotherPlayersQuestionClosesTheHelp) {
+    const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
+    for (const int window : {WindowId::HelpMode, WindowId::HelpBook}) {
+        ui.windows.ShowWindow(1, window);
+        EXPECT_TRUE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {}));
+        EXPECT_FALSE(ui.windows.IsShown(window));
+        ui.windows.ShowWindow(0, WindowId::GuildFrontWin);
+        game.Pass(5000);
+    }
+}
+
 TEST_F(QuestsTest, AStoryClosesTheHelp) {
     for (const int window : {WindowId::HelpMode, WindowId::HelpBook}) {
         server.Says(PacketWriter{85, 104}.u32(9));
@@ -276,7 +287,8 @@ struct NewcomerTest : QuestsTest {
         game.world.OnIntroduced();
         game.world.own.stats[0] = 45;
     }
-    void ArriveAt(Cell at, const std::function<void()>& beforeWeather = [] {}) {
+    void ArriveAt(
+        Cell at, const std::function<void()>& beforeWeather = [] {}) {
         game.state.ScreenState = Screen::EnteringWorld;
         set_char_position(game.hero(), at);
         game.world.OnArrived();
@@ -388,6 +400,18 @@ TEST_F(NewcomerTest, OthersSeeNoPrologue) {
     ArriveAt({52, 275});
     EXPECT_FALSE(IsWatching());
     EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the server knows the hero";
+}
+
+// The title may come before the hero does.
+TEST_F(NewcomerTest, TheFamousNeedNoGuide) {
+    constexpr const char* highest = "error"; // texts that are missing consist of "string error"
+    game.places.reset.Run(ResetPlace::Characters);
+    game.world.own.user_id = HeroWorld::HeroId;
+    Introduce();
+    server.Says(PacketWriter{212, 19}.u32(HeroWorld::HeroId).name(highest).u8(1));
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 21}.u32(1300).u32(999)));
+    server.Says(HeroWorld::Player(HeroWorld::HeroId, {20, 20}));
+    EXPECT_EQ(Line(0), "");
 }
 
 TEST_F(NewcomerTest, EachStepWaitsForItsDeed) {

@@ -279,6 +279,8 @@ TEST_F(UnionsTest, NoticesOfBlockedPeopleAreSilent) {
     };
     EXPECT_EQ(says("Li"), "");
     EXPECT_EQ(says("Wu"), "Union $0:$MCome!");
+    game.options.Refuse(RequestKind::Whispers, true); // the same option is for both
+    EXPECT_EQ(says("Wu"), "");
 }
 
 } // namespace

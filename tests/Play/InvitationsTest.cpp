@@ -23,7 +23,7 @@ struct InvitationsTest : testing::Test {
     Invitation partner = invitations.Add({.box = WindowId::ItemTradeAgree});
     Invitation party = invitations.Add({.box = WindowId::PartyAgree, .option = RequestKind::Groups});
     Invitation buddy =
-        invitations.Add({.box = WindowId::BuddyAgree, .whileSelling = true, .endsTalks = false});
+        invitations.Add({.box = WindowId::BuddyAgree, .whileSelling = true, .closes = Closes::Nothing});
     Invitation traveller =
         invitations.Add({.box = WindowId::BudyWarpAgree,
                          .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::BuddyAgree},
@@ -50,6 +50,25 @@ struct InvitationsTest : testing::Test {
         screen.Click(b.at + Point{5, 5});
     }
 };
+
+TEST_F(InvitationsTest, AQuestionMakesRoomForItself) {
+    constexpr int behind = 1000;
+    int talks = 0, sales = 0;
+    const Hook hooks[] = {invitations.OnReceived.Add([&] { --talks; }),
+                          invitations.stopSelling.Add([&] { --sales; })};
+    ui.windows.AddWindow(std::make_shared<window>(ui, WindowData{.id = behind, .name = "Behind"}));
+    const auto offer = invitations.Add({.box = WindowId::MatchAgree, .closes = Closes::Windows});
+    for (const auto& asks : {buddy, party, offer}) {
+        talks = sales = 1;
+        ui.windows.ShowWindow(1, behind);
+        EXPECT_TRUE(Asks(asks, "Li"));
+        EXPECT_EQ(talks, asks == buddy ? 1 : 0);
+        EXPECT_EQ(sales, asks == offer ? 0 : 1);
+        EXPECT_EQ(ui.windows.IsShown(behind), asks != offer);
+        EXPECT_TRUE(ui.windows.IsShown(asks->box));
+        invitations.cancel_pending_requests();
+    }
+}
 
 // A second invitation arrives while the first is still open. Both players get an answer.
 TEST_F(InvitationsTest, OthersAlwaysGetAnAnswer) {

@@ -107,7 +107,7 @@ Guild::Guild(const GameTools& game)
     });
     m_packets.ReadAlong({{75, {251, 252, 253, 254, 255}, &Guild::Log},
                          {76, {96, 97, 99, 101, 102, 103, 105, 106, 110, 111}, &Guild::Log}});
-    InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false};
+    InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .closes = Closes::Nothing};
     m_joining = game.invitations.Add(question);
     question.mayInsist = true; // the server repeats the question when the player repeats the command
     m_ownWish = game.invitations.Add(question);

@@ -51,7 +51,8 @@ Help::Help(const GameTools& game) : m_game{game}, m_places{game.places, *this} {
     m_hooks = {
         game.ui.windows.Provide(WindowId::HelpMode,
                                 [this] { return std::make_shared<HelpMode>(m_game.ui, m_game, version); }),
-        game.ui.windows.Provide<HelpBook>(game.world.files.folder)};
+        game.ui.windows.Provide<HelpBook>(game.world.files.folder),
+        game.invitations.OnReceived.Add([this] { Close(); })};
     m_places.Attach({
         {KeyPlace::HelpMode, &Help::LeaveByKey},
         {KeyPlace::Help, &Help::PressKey},

@@ -56,8 +56,7 @@ HunterClub::HunterClub(const GameTools& game)
     m_invitation = game.invitations.Add({.box = WindowId::RaidPartyAgree,
                                          .option = RequestKind::Clubs,
                                          .windows = {WindowId::Lottery},
-                                         .whileSelling = true,
-                                         .endsTalks = false});
+                                         .whileSelling = true});
     m_hooks = {ProvideDialog(game.ui, {WindowId::RaidPartyAgree}),
                game.characterMenu.Add(CharacterMenu::HunterClub,
                                       [this](const char_type& who) { InviteAnybody(who); }),

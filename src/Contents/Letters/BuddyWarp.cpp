@@ -65,7 +65,8 @@ BuddyWarp::BuddyWarp(const GameTools& game)
          .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::AllianceAgree,
                        WindowId::MatchAgree, WindowId::BuddyAgree, WindowId::RaidPartyAgree,
                        WindowId::GuildFrontWin},
-         .whileSelling = true});
+         .whileSelling = true,
+         .closes = Closes::Windows});
     m_hooks = {game.ui.windows.Provide<BudyWarp>(*this), ProvideDialog(game.ui, {WindowId::BudyWarpAgree})};
 }
 
@@ -122,10 +123,6 @@ void BuddyWarp::RecvRequest(PacketReader in) {
     const auto answer = [this](bool yes) { Answer(yes); };
     if (!m_game.invitations.Receive(m_visit, {name, m_game.chat.Text(Texts, ComesToYou)}, answer)) return;
     m_limit = m_game.world.now() + LongestLimit;
-    auto& windows = m_game.ui.windows;
-    windows.close_all_windows(KeepShop);
-    for (const int open : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, open);
-    m_game.invitations.stopSelling();
 }
 
 void BuddyWarp::Answer(bool yes) {

@@ -49,7 +49,7 @@ Letters::Letters(const GameTools& game)
     m_invitation = game.invitations.Add({.box = WindowId::BuddyAgree,
                                          .option = RequestKind::Buddies,
                                          .whileSelling = true,
-                                         .endsTalks = false});
+                                         .closes = Closes::Nothing});
     m_hooks = {game.ui.windows.Provide<Letter>(*this), ProvideDialog(game.ui, {WindowId::BuddyAgree}),
                game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
                    bar.Buttons({{BarButtonId::Letters,

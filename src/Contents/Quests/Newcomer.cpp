@@ -62,8 +62,7 @@ Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& he
 // A famous hero's player knows the game, even if the server has no progress of the tutorial.
 void Newcomer::RecvCharInfoFametitle(PacketReader in) {
     constexpr std::uint32_t experienced = 999;
-    const auto* who = m_game.world.characters.find_char_index(in.u32());
-    if (!who || !m_game.world.characters.IsHero(*who) || !m_game.quests.open().empty()) return;
+    if (in.u32() != m_game.world.own.user_id || !m_game.quests.open().empty()) return;
     const bool knows = m_game.world.own.fame_rank > Novice;
     if (knows) m_game.quests.SendCharQuestChangeValue(experienced);
     SetQuestDialogState(Idle, knows ? KnowsTheGame : MayBeNew);

@@ -69,8 +69,8 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& it
         {ResetPlace::Siege, &Siege::Clear},
     });
     auto& windows = game.ui.windows;
-    m_challenge =
-        game.invitations.Add({.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false});
+    m_challenge = game.invitations.Add(
+        {.box = WindowId::GuildFrontWin, .whileSelling = true, .closes = Closes::Nothing});
     m_hooks = {
         talk.isSilent.Add([this](const char_type& npc) {
             constexpr std::uint32_t silent[] = {213, 214, 2019, 2020};

@@ -43,7 +43,8 @@ Trade::Trade(const GameTools& game)
         {ResetPlace::Invitations, &Trade::Close},
         {ResetPlace::Trades, &Trade::Reset},
     });
-    m_invitation = game.invitations.Add({.box = WindowId::ItemTradeAgree, .windows = {WindowId::Lottery}});
+    m_invitation = game.invitations.Add(
+        {.box = WindowId::ItemTradeAgree, .windows = {WindowId::Lottery}, .closes = Closes::Windows});
     m_hooks = {
         ProvideDialog(game.ui, {WindowId::ItemTradeAgree, RequestFrame, {.lower = 11}}),
         game.ui.windows.Provide<ItemTrade>(game, *this),

@@ -26,13 +26,13 @@ constexpr TextId WantsToBuy{Asked, 53}, WantsToSell{Asked, 54};
 
 TrainingCentre::TrainingCentre(const GameTools& game)
     : book{game.world.texts}, desk{game, book}, auction{game, book}, m_game{game},
-      m_buyer{game.invitations.Add({.box = QuestionBox, .whileBusy = true, .endsTalks = false})},
+      m_buyer{game.invitations.Add({.box = QuestionBox, .whileBusy = true, .closes = Closes::Nothing})},
       m_seller{game.invitations.Add(
-          {.box = QuestionBox, .whileBusy = true, .endsTalks = false, .closeAfter = 10'000})},
+          {.box = QuestionBox, .whileBusy = true, .closes = Closes::Nothing, .closeAfter = 10'000})},
       m_owner{game.invitations.Add({.box = QuestionBox,
                                     .option = RequestKind::Groups,
                                     .windows = {WindowId::Lottery, WindowId::Fabrication},
-                                    .endsTalks = false})},
+                                    .closes = Closes::Nothing})},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     const auto opens = [](int window) {
         return [window](TrainingCentre& centres, PacketReader in) { centres.Open(window, in); };

@@ -121,6 +121,7 @@ void UnionEvents::RecvCharUnionNotice(PacketReader in) {
     auto text = in.rest(longest);
     auto& chat = m_game.chat;
     if (from != m_game.world.hero().id() && chat.IsBlocked(name)) return;
+    if (m_game.options.Refuses(RequestKind::Whispers)) return;
     m_game.world.data.words.FilterText(text);
     const auto line = Sprintf("%s $0:$M%s", chat.Text(UnionChannel), text);
     chat.lines.Add(line);
