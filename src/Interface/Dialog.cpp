@@ -1,5 +1,6 @@
 #include "Interface/Dialog.h"
 
+#include "Interface/TextLines.h"
 #include "Interface/Ui.h"
 
 Question Question::YesOrNo(std::vector<std::string> lines, const std::function<void(bool yes)>& answer) {
@@ -15,6 +16,12 @@ std::vector<std::string> GameLines(const Ui& ui, TextId first, int count) {
     std::vector<std::string> lines;
     for (int i = 0; i < count; ++i) lines.push_back(ui.texts.GetGameText(first + i));
     return lines;
+}
+
+std::vector<std::string> Dialog::Fit(const std::vector<std::string>& lines, int left) const {
+    constexpr int column = 6, right = 6;
+    constexpr std::size_t most = 5;
+    return FitLines(lines, (area().width() - left - right) / column, most);
 }
 
 void Dialog::Ask(Question question, int mode) {

@@ -50,6 +50,8 @@ protected:
     virtual void OnTimeOut() { Hide(); }
 
     const Question& question() const { return m_question; }
+    // The lines, broken where they would run over the frame. `left` is where they begin.
+    std::vector<std::string> Fit(const std::vector<std::string>& lines, int left) const;
 
 private:
     Question m_question;

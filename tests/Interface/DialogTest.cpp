@@ -3,6 +3,7 @@
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/CMessageCheck.h"
 #include "Interface/Dialogs/GameMessageBox.h"
+#include "Interface/TextLines.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
@@ -88,6 +89,29 @@ TEST_F(DialogTest, ClosesByItself) {
     screen.Frame(3000);
     EXPECT_FALSE(windows.IsPopupActive());
     EXPECT_THAT(Given(), IsEmpty()); // closing this dialog isn't an answer
+}
+
+TEST_F(DialogTest, LongLinesStayInTheFrame) {
+    EXPECT_THAT(BreakMarked("$5one two$6 three", 8), ElementsAre("$5one two$6 ", "$5$6three"));
+    EXPECT_THAT(BreakMarked("", 8), ElementsAre(""));
+    EXPECT_THAT(FitLines({"one two three", "four"}, 8, 5), ElementsAre("one two ", "three", "four"));
+    EXPECT_THAT(FitLines({"one two three four", "$5five"}, 8, 3),
+                ElementsAre("one two ", "three four", "$5five"))
+        << "with more lines nothing would be drawn";
+
+    const auto overflows = [this](int kind) {
+        windows.ShowMessageBox(kind, {.lines = {std::string(60, 'W')}});
+        screen.Frame();
+        const auto beside = [this] {
+            const auto area = box().area();
+            std::uint32_t seen = 0;
+            for (int y = area.top; y < area.bottom; ++y)
+                seen |= screen.picture.row<std::uint32_t>(y)[area.right + 20];
+            return seen;
+        };
+        return beside() != 0;
+    };
+    for (int kind : {GameMessageBox::Quest, GameMessageBox::Notice}) EXPECT_FALSE(overflows(kind)) << kind;
 }
 
 // The area that the message box takes from the world depends on its kind.

@@ -318,8 +318,6 @@ TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
 }
 
 TEST_F(ChatTest, LongLinesGoOnInTheirColours) {
-    EXPECT_THAT(BreakMarked("$5one two$6 three", 8), ElementsAre("$5one two$6 ", "$5$6three"));
-    EXPECT_THAT(BreakMarked("", 8), ElementsAre(""));
     for (int i = 0; i < 257; ++i) chat.lines.Add(std::to_string(i));
     EXPECT_EQ(chat.lines.end() - chat.lines.first(), 129);
     EXPECT_EQ(chat.lines[chat.lines.first()].text, "128");

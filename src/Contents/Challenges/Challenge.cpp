@@ -1,8 +1,8 @@
 #include "Challenges/Challenge.h"
 
 #include "Challenges/Challenges.h"
+#include "Interface/TextLines.h"
 #include "Interface/Ui.h"
-#include "Play/Chat/MessageList.h"
 
 Challenge::Challenge(Ui& ui, const Challenges& challenges)
     : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_challenges{challenges} {

@@ -1,7 +1,7 @@
 #include "Guild/RecruitingWindows.h"
 
 #include "Interface/OwnText.h"
-#include "Play/Chat/MessageList.h"
+#include "Interface/TextLines.h"
 
 namespace {
 

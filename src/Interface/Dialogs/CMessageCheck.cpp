@@ -63,7 +63,7 @@ Point CMessageCheck::PlaceIn(std::optional<int> owner, const Question& question)
 }
 
 void CMessageCheck::DrawOver(const Canvas& canvas) {
-    auto& lines = question().lines;
+    const auto lines = Fit(question().lines, 6);
     int row = Button("Ok").at.y - area().top;
     Point at{area().width() / 2, std::max(12, row / 2 - 6 * static_cast<int>(lines.size()))};
     for (auto& line : lines) canvas.Text(std::exchange(at, at + Point{0, 14}), line, Align::Centre);

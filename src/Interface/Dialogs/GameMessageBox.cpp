@@ -1,6 +1,8 @@
 #include "Interface/Dialogs/GameMessageBox.h"
 
 #include "Interface/Ui.h"
+#include "Support/Lines.h"
+#include "Support/TextCode.h"
 
 namespace {
 
@@ -55,10 +57,12 @@ void GameMessageBox::Draw(const Canvas& screen) {
 }
 
 void GameMessageBox::DrawOver(const Canvas& canvas) {
-    auto& lines = question().lines;
-    int count = static_cast<int>(lines.size());
-    if (mode() == Quest && count > 0) {
-        canvas.text().DrawMultiline(canvas.OnScreen({25, 24}), lines.front());
+    const bool quest = mode() == Quest && !question().lines.empty();
+    const int left = quest ? 25 : 6;
+    const auto lines = Fit(quest ? SplitLines(question().lines.front()) : question().lines, left);
+    const int count = static_cast<int>(lines.size());
+    if (quest) {
+        canvas.text().DrawMultiline(canvas.OnScreen({left, 24}), JoinStrings(lines, "\n"));
     } else if (count <= MostLines) {
         Point at{area().width() / 2, 45 - 7 * count};
         for (auto& line : lines) canvas.Text(std::exchange(at, at + Point{0, 18}), line, Align::Centre);

@@ -1,5 +1,6 @@
 #include "Play/Chat/Chat.h"
 
+#include "Interface/TextLines.h"
 #include "Support/GameText.h"
 #include "World/SpecialZones.h"
 

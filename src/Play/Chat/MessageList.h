@@ -39,6 +39,3 @@ private:
     std::vector<ChatLine> m_lines;
     std::size_t m_end = 0;
 };
-
-// Breaks a text with colour codes. The colour continues in the next line.
-std::vector<std::string> BreakMarked(std::string_view text, int columns);

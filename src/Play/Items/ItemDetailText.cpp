@@ -2,7 +2,6 @@
 
 #include "Graphic/TextCodes.h"
 #include "Interface/TextLines.h"
-#include "Play/Chat/MessageList.h"
 #include "Support/Format.h"
 #include "Support/Lines.h"
 #include "World/Items/ItemKinds.h"
