@@ -31,7 +31,8 @@ AuctionWindow::AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int pictur
       m_auction{centres.auction} {}
 
 void AuctionWindow::AddSpeaker() {
-    Pictures({{{"quest", 0, 15}, {17, 33}}});
+    constexpr int keeper = 30;
+    Pictures({{{"quest", 0, keeper}, {17, 33}}});
     Texts({{KeeperTitle, {51, 93}, Align::Centre, "$P$9"}});
 }
 
