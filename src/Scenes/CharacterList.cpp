@@ -99,7 +99,7 @@ void CharacterList::SendCharListSubDelrestore() {
 }
 
 void CharacterList::Request(bool deletes, std::string_view log, PacketWriter packet) {
-    const auto now = m_clock.GetElapsedMs();
+    const Moment now{m_clock.GetElapsedMs()};
     if (m_data.deletion.IsOnItsWay(now)) return;
     const auto id = m_data.hero().id;
     m_data.deletion.Ask(now, {id, deletes});
