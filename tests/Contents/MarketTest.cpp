@@ -161,6 +161,44 @@ TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 4}));
 }
 
+// The price and the stall's name are typed into the same box.
+TEST_F(MarketTest, APriceNeverBecomesTheStallsName) {
+    const PacketWriter mayOpen = PacketWriter{23, 5}.u32(1).u8(0);
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    SetsUp();
+    screen.Click(open);
+    screen.Frame();
+    screen.Drag(Bag(0), {120, 200});
+    EXPECT_FALSE(game.ui.windows.IsShown(ShopFrontWin::Id)) << "the answer is on its way";
+    game.Pass(3000);
+    screen.Frame();
+    screen.Drag(Bag(0), {120, 200});
+    game.server.Heard();
+    Says(mayOpen);
+    screen.Click(open);
+    Types("50");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 2}.u32(7).u64(50).u32(10).u8(0)));
+}
+
+TEST_F(MarketTest, TheBoxForAPriceEndsWithTheStall) {
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    for (const bool byServer : {true, false}) {
+        SetsUp();
+        screen.Drag(Bag(0), {120, 200});
+        ASSERT_TRUE(game.ui.windows.IsShown(ShopFrontWin::Id));
+        game.Frame();
+        EXPECT_TRUE(screen.Press(Point{300, 250})) << "a click beside it is no step";
+        screen.Release({300, 250});
+        byServer ? Says({23, 9}) : (void)game.ui.windows.ShowWindow(1, Shop::Id);
+        EXPECT_FALSE(game.ui.windows.IsShown(ShopFrontWin::Id));
+        game.ui.windows.ShowWindow(0, Shop::Id);
+        game.Frame();
+        EXPECT_FALSE(game.ui.held.HoldsWorld());
+        game.server.Heard();
+        screen.Frame();
+    }
+}
+
 // However the stall is closed, unsold items return.
 TEST_F(MarketTest, EverythingComesBack) {
     const std::pair<const char*, std::function<void()>> ends[] = {

@@ -62,7 +62,7 @@ void Market::AddRows(Controls& rows) {
     constexpr Point Row{0, 38};
     const std::vector<int> own{OwnStall};
     const int lines = m_shopping.lines.visible;
-    const auto isFree = [this] { return !m_state.selling && !m_asks.IsOnItsWay(m_game.world.now()); };
+    const auto isFree = [this] { return MayChange() && !IsAsking(); };
     const auto select = [this](int line) {
         if (const auto shop = m_game.ui.windows.Find<Shop>(Shop::Id)) shop->Select(line);
     };
@@ -98,7 +98,7 @@ void Market::AddRows(Controls& rows) {
 
 std::vector<ItemWay> Market::Ways() {
     Items& items = m_game.world.items;
-    const auto setsUp = [this] { return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling; };
+    const auto setsUp = [this] { return MayChange(); };
     const auto shows = [this] {
         return m_state.mode == CPrivateMarket::SettingUp || m_state.mode == CPrivateMarket::Visiting;
     };
@@ -229,11 +229,24 @@ void Market::Show() {
     }
 }
 
-void Market::Hide() { m_game.ui.windows.ShowWindow(0, Shop::Id); }
+void Market::Hide() {
+    for (const int id : {ShopFrontWin::Id, Shop::Id}) m_game.ui.windows.ShowWindow(0, id);
+}
+
+// Nothing moves while the server is asked to open the stall: the box for a price and the one for the name are the same.
+bool Market::MayChange() const {
+    return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling &&
+           !m_asks.IsOnItsWay(m_game.world.now());
+}
+
+bool Market::IsAsking() const {
+    return m_state.mode == CPrivateMarket::SettingUp && m_game.ui.windows.IsShown(ShopFrontWin::Id);
+}
 
 // Shows the goods without gaps.
 void Market::Refresh() {
     if (m_closing.IsMissing(m_game.world.now())) GiveBack();
+    if (IsAsking() != (m_still != nullptr)) m_still = m_still ? nullptr : m_game.ui.held.World();
     if (!std::exchange(m_changed, false) || m_state.mode != CPrivateMarket::SettingUp) return;
     Items& items = m_game.world.items;
     items.Sort(m_stall, [](auto&, auto&) { return false; });
@@ -315,6 +328,7 @@ void Market::OnShown(int mode) {
     // There is no such stall any more.
     if ((mode == OthersStall && !visits) || (mode == OwnStall && !setsUp)) return Hide();
     if (!setsUp || mode == OwnStall) return;
+    m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
     m_state.mode = CPrivateMarket::Hidden;
     if (!m_state.selling) Close();
 }
@@ -347,7 +361,7 @@ void Market::RecvSetName(PacketReader in) {
     const int result = in.u8();
     m_asks.Take();
     const auto box = m_game.ui.windows.Find<ShopFrontWin>(ShopFrontWin::Id);
-    if (result != 0 || m_state.mode != CPrivateMarket::SettingUp || !box) return;
+    if (result != 0 || m_state.mode != CPrivateMarket::SettingUp || !box || box->IsOpenFlag()) return;
     std::uint64_t worth = 0;
     for (const MarketSlot& slot : m_shopping.goods())
         worth += slot.price * static_cast<std::uint64_t>(slot.item.amount);

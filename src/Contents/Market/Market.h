@@ -43,6 +43,8 @@ private:
     void MakeRoom();
     void Show();
     void Hide();
+    bool MayChange() const; // the goods on the hero's stall
+    bool IsAsking() const;  // a box asks for a price or the stall's name
     void Refresh();
     void AskToOpen();
     void Open(const std::string& board);
@@ -87,6 +89,7 @@ private:
     bool m_changed = false;    // goods were added or removed
     Awaited<> m_closing{5000}; // the request for what is left on the stall
     std::optional<Pressed> m_pressed;
+    Hook m_still; // a step would end the stall, so a click beside the box is none
 
     CRecvRegistHandler<Market> m_packets;
     std::vector<Hook> m_hooks;
