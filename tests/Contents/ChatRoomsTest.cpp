@@ -50,6 +50,8 @@ TEST_F(ChatRoomsTest, TheListOpensWhenItIsComplete) {
     EXPECT_TRUE(IsOpen(List));
     rooms.Refresh();
     EXPECT_FALSE(IsOpen(List));
+    game.server.Says({60, 6});
+    EXPECT_THAT(rooms.rooms(), IsEmpty()) << "all have ended";
 }
 
 TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
@@ -94,6 +96,7 @@ TEST_F(ChatRoomsTest, ALateAnswerOpensTheRoomThatItIsAbout) {
     rooms.Join(7); // the room has a password, so the dialog opens
     Answer(2, 0);
     EXPECT_EQ(rooms.title(), "Tea");
+    EXPECT_FALSE(IsOpen(Question)) << "the hero is in a room";
 }
 
 TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {

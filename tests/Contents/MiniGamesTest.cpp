@@ -188,7 +188,15 @@ TEST_F(MiniGamesTest, AnArrowGoesWhereTheCrosshairWas) {
     EXPECT_EQ(hall.coins(), 800);
     hall.Start();
     EXPECT_THAT(Heard(), ElementsAre(Ask(5, 2), Ask(7, Bow)));
+    bow.ChooseBow(1);
+    EXPECT_EQ(bow.bow(), 1) << "this one has been paid for";
+    Wait(10'100);
+    bow.ChooseBow(1);
+    EXPECT_EQ(bow.bow(), 2) << "the server seems to be silent";
+    hall.ShowHelp(true);
     Says(Started(Bow, 800, 20));
+    EXPECT_FALSE(hall.IsHelpShown());
+    EXPECT_EQ(bow.bow(), 1);
     EXPECT_EQ(bow.phase(), Archery::Phase::Drawing);
     Wait(1600);
     ASSERT_EQ(bow.phase(), Archery::Phase::Aiming);

@@ -141,9 +141,15 @@ void ChatRooms::RecvJoinResult(PacketReader in) {
         if (result <= std::size(Refusals)) m_game.world.Tell(Refusals[result - 1]);
         return;
     }
-    m_room = room.number;
-    m_title = room.title;
-    m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
+    Enter(room.number, room.title);
+}
+
+void ChatRooms::Enter(int number, const std::string& title) {
+    m_room = number;
+    m_title = title;
+    // A question for another room's password has no use any more.
+    for (const int id : {ChannelChatting::Id, MakeChannelChattingRoom::Id})
+        m_game.ui.windows.ShowWindow(0, id);
     TalkHere(true);
     AskForMembers();
 }
@@ -151,11 +157,7 @@ void ChatRooms::RecvJoinResult(PacketReader in) {
 void ChatRooms::RecvMade(PacketReader in) {
     const auto title = m_making.Take().value_or("");
     if (in.u8() == 0) return m_game.world.Tell(CantBeMade);
-    m_room = in.u16();
-    m_title = title;
-    m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
-    TalkHere(true);
-    AskForMembers();
+    Enter(in.u16(), title);
 }
 
 void ChatRooms::RecvLeft(PacketReader in) {

@@ -43,6 +43,7 @@ private:
     void AddToMainBar(Controls& bar);
     void Reset();
     void TalkHere(bool on);
+    void Enter(int number, const std::string& title);
     void SendJoin(const Room& room, const std::string& password);
     void AskForMembers(bool forUpdate = false); // the answer opens their window, unless it is only an update
 

@@ -63,8 +63,11 @@ void Archery::Begin(Phase phase) {
     m_strain = 0;
 }
 
+// While a start is on its way the bow has already been paid for.
+bool Archery::MayChoose() const { return m_phase == Phase::Choosing && !m_question && m_hall.MayStart(); }
+
 void Archery::ChooseBow(int step) {
-    if (m_phase == Phase::Choosing && !m_question && !m_hall.runs()) m_bow = (m_bow + step + Bows) % Bows;
+    if (MayChoose()) m_bow = (m_bow + step + Bows) % Bows;
 }
 
 void Archery::Start() {
@@ -76,12 +79,14 @@ void Archery::Start() {
     }
     m_hall.Send(
         PacketWriter{MiniGames::Main, HallRequest::ChooseBow}.u8(static_cast<std::uint64_t>(m_bow) + 1));
+    m_paid = m_bow;
     m_hall.AskStart(static_cast<std::uint32_t>(price));
 }
 
 void Archery::OnStart() {
     constexpr int least = 20, span = 11;
     Random& random = m_hall.tools().world.random;
+    m_bow = std::exchange(m_paid, {}).value_or(m_bow);
     m_difficulty = static_cast<float>(bow(m_bow).difficulty) / 100;
     m_wind = (m_wind + random.Below(3) - 1 + Winds) % Winds;
     const auto [across, down] = WindWays[static_cast<std::size_t>(m_wind)];

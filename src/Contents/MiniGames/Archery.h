@@ -27,6 +27,7 @@ public:
     Phase phase() const { return m_phase; }
     Milliseconds age() const { return m_hall.now() - m_began; } // time since the current phase began
     int bow() const { return m_bow; }
+    bool MayChoose() const; // another bow
     const Bow& bow(int number) const { return m_bows.at(static_cast<std::size_t>(number)); }
     int wind() const { return m_wind; }
     Point target() const;
@@ -83,8 +84,9 @@ private:
     Phase m_phase{};
     Milliseconds m_began = 0;
     int m_bow = 0, m_wind = 0;
-    float m_difficulty = 0; // 0 to 1
-    float m_swing = 0.5f;   // position of the target
+    std::optional<int> m_paid; // the bow for the next game, however late the server begins it
+    float m_difficulty = 0;    // 0 to 1
+    float m_swing = 0.5f;      // position of the target
     bool m_swingsBack = false;
     Point m_push; // by the wind
     PointF m_shake, m_smoothShake;

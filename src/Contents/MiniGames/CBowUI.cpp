@@ -34,9 +34,7 @@ CBowUI::CBowUI(Ui& ui, MiniGames& hall, Archery& game)
 }
 
 void CBowUI::AddButtons() {
-    const ByNumber<bool> mayChoose = [this] {
-        return m_game.phase() == Choosing && !m_game.question() && !m_hall.runs();
-    };
+    const ByNumber<bool> mayChoose = [this] { return m_game.MayChoose(); };
     Buttons({
         {"Prev",
          {534, 151},

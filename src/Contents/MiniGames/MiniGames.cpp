@@ -311,6 +311,7 @@ void MiniGames::RecvStart(PacketReader in) {
     if (!IsAbout(kind) || m_runs) return;
     m_answer.Forget();
     m_runs = true;
+    m_help = false; // a click that closes the page would also play
     m_game->OnStart();
     SetBonus(bonus);
 }
