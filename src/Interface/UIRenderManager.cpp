@@ -115,6 +115,11 @@ bool UIRenderManager::MayUse(const window& wanted) const {
            wanted.list() == WindowList::Popup;
 }
 
+// Displays, like a countdown, lie beneath the modal window until it closes.
+bool UIRenderManager::MayOpen(const window& wanted) const {
+    return MayUse(wanted) || wanted.rules().buttonsOnly || wanted.rules().exempt;
+}
+
 bool UIRenderManager::PrepareWindowLayer(int id, int mode) {
     auto* entry = FindInCatalogue(id);
     if (mode == 0 || !entry || entry->rules.layer == 0) return true;
@@ -133,7 +138,7 @@ bool UIRenderManager::PrepareWindowLayer(int id, int mode) {
 bool UIRenderManager::ShowWindow(int mode, int id) {
     auto shown = GetWindow(id);
     if (!shown || (mode == 0 && !shown->IsOpenFlag())) return false;
-    if (!MayUse(*shown) || !PrepareWindowLayer(id, mode)) return false;
+    if (mode != 0 && (!MayOpen(*shown) || !PrepareWindowLayer(id, mode))) return false;
     shown->Show(mode);
     HideSharedButtons(m_ui);
     return true;
@@ -147,7 +152,7 @@ void UIRenderManager::Toggle(int id) { ShowWindow(IsShown(id) ? 0 : 1, id); }
 
 bool UIRenderManager::OpenWindow(int id) {
     auto opened = GetWindow(id);
-    if (!opened || !MayUse(*opened)) return false;
+    if (!opened || !MayOpen(*opened)) return false;
     opened->m_open = true;
     RaiseWindow(id);
     return true;
@@ -155,7 +160,7 @@ bool UIRenderManager::OpenWindow(int id) {
 
 void UIRenderManager::RaiseWindow(int id) {
     auto raised = GetWindow(id);
-    if (!raised || !MayUse(*raised)) return;
+    if (!raised || !MayOpen(*raised)) return;
     if (raised->rules().modal) m_modalId = id;
     auto toTop = [](Windows& list, const WindowRef& top) {
         auto at = std::ranges::find(list, top);
@@ -164,13 +169,13 @@ void UIRenderManager::RaiseWindow(int id) {
     Windows& list = ListOf(*raised);
     toTop(list, raised);
     // A display, like a war's points, can open at any time: it doesn't cover what the player works with.
-    if (raised->rules().buttonsOnly) {
-        const auto works = [](const WindowRef& other) {
-            return other->IsOpenFlag() && !other->rules().buttonsOnly && other->id() != WindowId::WellPaper;
-        };
-        const auto lowest = std::ranges::find_if(list, works);
-        if (lowest != list.end()) std::rotate(lowest, list.end() - 1, list.end());
-    }
+    const auto staysAbove = [this, &raised](const WindowRef& other) {
+        if (!MayUse(*raised) && other->id() == m_modalId) return true;
+        return raised->rules().buttonsOnly && other->IsOpenFlag() && !other->rules().buttonsOnly &&
+               other->id() != WindowId::WellPaper;
+    };
+    const auto lowest = std::ranges::find_if(list, staysAbove);
+    if (lowest != list.end()) std::rotate(lowest, list.end() - 1, list.end());
     if (auto pinned = GetWindow(AlwaysOnTop); pinned && pinned->IsOpenFlag()) toTop(m_main, pinned);
 }
 
@@ -264,7 +269,7 @@ UIRenderManager::Windows UIRenderManager::Active(bool alsoHeld) const {
 void UIRenderManager::CloseTopWindow() {
     for (auto& top : Active(true))
         if (top->id() != 0 && !top->rules().exempt) {
-            if (MayUse(*top)) top->Show(0);
+            top->Show(0);
             return;
         }
 }
@@ -272,7 +277,7 @@ void UIRenderManager::CloseTopWindow() {
 int UIRenderManager::CloseWindowRange(int first, int last) {
     int closed = 0;
     for (auto& open : Active(true))
-        if (open->id() != 0 && first <= open->id() && open->id() <= last && MayUse(*open)) {
+        if (open->id() != 0 && first <= open->id() && open->id() <= last) {
             open->Show(0);
             ++closed;
         }

@@ -68,8 +68,8 @@ public:
         return made;
     }
 
-    // The normal way to open a window, or to close it with mode 0. False when a window in a higher layer or a
-    // modal one prevents it. Popups don't prevent it.
+    // The normal way to open a window, or to close it with mode 0. Closing always works. False when a window in a
+    // lower layer or a modal one keeps it from opening. Popups don't.
     bool ShowWindow(int mode, int id);
     void Toggle(int id); // opens in mode 1
     bool IsShown(int id) const;
@@ -132,6 +132,7 @@ private:
 
     Windows& ListOf(const window& of);
     bool MayUse(const window& wanted) const; // false while another window is modal
+    bool MayOpen(const window& wanted) const;
     // The open windows that get the mouse, the top one first. Disabled windows don't.
     Windows Active(bool alsoHeld = false) const;
     Windows Under(Point at) const; // ends with the first window that contains the point

@@ -1,4 +1,5 @@
 #include "Siege/Siege.h"
+#include "CashShop/CashShop.h"
 #include "Interface/Dialogs/CHPBar.h"
 #include "Play/Chat/Chat.h"
 #include "Play/PlayController.h"
@@ -135,6 +136,15 @@ TEST_F(SiegeTest, TheScoreboardGrowsWhileThereIsSomethingOnIt) {
     Says(PacketWriter{75, 234}.u32(1).name("Azure").upTo(70).u32(180).upTo(98));
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
+}
+
+TEST_F(SiegeTest, TheScoreboardOpensBeneathTheShop) {
+    CashShopData shop{game.tools};
+    windows.CreateWindows();
+    Says(PacketWriter{7, 2}.u8(1));
+    BeginWar();
+    EXPECT_TRUE(windows.IsShown(CashShop::Id));
+    EXPECT_TRUE(windows.IsShown(WarfarePointUI::Id));
 }
 
 TEST_F(SiegeTest, ClicksGoThroughTheScoreboard) {

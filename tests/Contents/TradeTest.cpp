@@ -1,5 +1,6 @@
 #include "Trade/Trade.h"
 
+#include "CashShop/CashShop.h"
 #include "Inventory/Possessions.h"
 #include "Play/Invitations.h"
 #include "TestScreen/HeroWorld.h"
@@ -143,6 +144,19 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
 }
 
 // Any change cancels both agreements.
+// A partner could otherwise be paid for what she no longer offers.
+TEST_F(TradeTest, NothingOfATradeOutlivesItBehindTheShop) {
+    CashShopData shop{game.tools};
+    game.ui.windows.CreateWindows();
+    Opens();
+    Says(Shows(7, 1, 1, Sword));
+    Says(PacketWriter{7, 2}.u8(1));
+    ASSERT_TRUE(Shown(CashShop::Id));
+    Says(Sent(7));
+    EXPECT_THAT(Amounts(PartnerOffer), IsEmpty());
+    EXPECT_FALSE(Shown(Table));
+}
+
 TEST_F(TradeTest, BothSeeWhatBothGet) {
     Opens();
     Types("200");

@@ -130,7 +130,6 @@ TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
     windows.ShowWindow(1, 70);
     EXPECT_THAT(ClickedAt({10, 10}), IsEmpty());
     EXPECT_THAT(ClickedAt({110, 10}), ElementsAre(70));
-    EXPECT_FALSE(windows.ShowWindow(0, 3));
     EXPECT_TRUE(windows.ShowWindow(1, 73));
     EXPECT_THAT(ClickedAt({210, 10}), ElementsAre(73));
 
@@ -138,6 +137,28 @@ TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
     EXPECT_THAT(Open(), ElementsAre(3, 70, 73));
     windows.ShowWindow(0, 70);
     EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
+}
+
+// A match or a trade can end while the player is in the shop.
+TEST_F(WindowOrder, AModalWindowKeepsNothingOpen) {
+    Add(3);
+    Add(70);
+    windows.ShowWindow(1, 3);
+    windows.ShowWindow(1, 70);
+    EXPECT_TRUE(windows.ShowWindow(0, 3));
+    EXPECT_THAT(Open(), ElementsAre(70));
+    EXPECT_FALSE(windows.ShowWindow(1, 3));
+}
+
+TEST_F(WindowOrder, DisplaysOpenBeneathAModalWindow) {
+    const std::vector<int> displays{WindowId::WarfarePointUI, WindowId::CTimerBox};
+    for (int id : displays) Add(id);
+    Add(70);
+    windows.ShowWindow(1, 70);
+    for (int id : displays) EXPECT_TRUE(windows.ShowWindow(1, id));
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(70));
+    windows.ShowWindow(0, 70);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(WindowId::CTimerBox));
 }
 
 TEST_F(WindowOrder, WhileAPopupIsOpenTheOthersWait) {
