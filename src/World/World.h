@@ -80,6 +80,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
     Event<void()> OnArrived;    // the hero is at another place: windows that belong to the old one close
     Event<void()> OnHealth;     // health was gained or lost
     Event<void()> OnStruck;     // a beast has hit the hero, which interrupts what the player is reading
+    Event<void()> OnMatch;      // a match in an arena begins, or has its result: the player has to see it
     Event<void()> OnDeath;      // the server says that the hero dies
     Event<void(Meal)> OnMeal;   // the hero has eaten
     Event<void()> OnMerit;      // merit was gained or lost

@@ -111,6 +111,17 @@ TEST_F(CashShopTest, ASilentServerDoesntHoldThePlayerForEver) {
     EXPECT_FALSE(game.ui.held.HoldsWorld()) << "the player can defend the hero";
 }
 
+// A journey closes the window, whatever the shop is doing.
+TEST_F(CashShopTest, AfterAJourneyTheShopOpensAtTheFirstClick) {
+    Says(Yes(2));
+    windows.close_all_windows();
+    for (const int part : {1, 4, 3, 5, 6, 7, 8}) End(part);
+    EXPECT_FALSE(windows.IsShown(CashShop::Id)) << "its goods come too late";
+    Heard();
+    shop->ToggleShop();
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 1}));
+}
+
 TEST_F(CashShopTest, AnItemCanBeOnTwoPages) {
     Open();
     Item(5, Rare, "Rare", 90);

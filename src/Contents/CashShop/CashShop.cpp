@@ -318,6 +318,7 @@ ImgRecord CashShop::Icon(std::uint32_t serial) const {
 void CashShop::OnClose() {
     m_held.clear();
     m_lastPage = ShopPage::Closed;
+    m_shop.Close(); // a journey knows only the window
 }
 
 void CashShop::OnOpen(int page) {

@@ -56,6 +56,9 @@ CashShopData::CashShopData(const GameTools& game)
         {Main, 21, &CashShopData::RecvMessage},
     });
     auto& windows = game.ui.windows;
+    const auto leave = [this] {
+        if (m_page != ShopPage::Closed) Close();
+    };
     m_hooks = {
         windows.Provide<CashShop>(game.world, *this),
         windows.Provide<CashShopFront>(game.world, *this),
@@ -63,9 +66,8 @@ CashShopData::CashShopData(const GameTools& game)
         windows.Provide<CashItemFinalBuyIcon>(*this),
         windows.AddRows(WindowId::WellPaper, "CashShop", [this](Controls& bar) { AddToMainBar(bar); }),
         game.world.OnEntered.Add([this] { m_enteredAt = m_game.world.now(); }),
-        game.world.OnStruck.Add([this] {
-            if (m_page != ShopPage::Closed) Close();
-        }),
+        game.world.OnStruck.Add(leave),
+        game.world.OnMatch.Add(leave),
         game.places.reset.Add(ResetPlace::CashShop, [this] { Reset(); }),
     };
 }
