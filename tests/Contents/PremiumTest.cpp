@@ -154,8 +154,11 @@ TEST_F(PremiumTest, AnUnknownGradeIsNone) {
     EXPECT_THAT(premium.benefits(), IsEmpty());
     Licence(2, 60);
     EXPECT_FALSE(premium.benefits().empty());
+    premium.ShowPage(0);
     game.server.Says(PacketWriter{179, 1}.u8(0));
     EXPECT_THAT(premium.benefits(), IsEmpty());
+    EXPECT_FALSE(windows.IsShown(PremiumMainInfoUI::Id));
+    EXPECT_FALSE(premium.IsMember());
 }
 
 } // namespace

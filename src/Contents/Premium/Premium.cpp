@@ -95,7 +95,8 @@ void Premium::RecvStaticData(PacketReader in) {
     if (!CheckGrade(grade)) {
         m_membership = {};
         m_chosen = {};
-        return Update();
+        Update();
+        return End();
     }
     GradeData& data = m_membership.grades[static_cast<std::size_t>(grade - 1)].emplace();
     data.benefits[ChosenBlessings] = in.skip(4).u32();
