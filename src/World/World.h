@@ -117,6 +117,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
 private:
     int m_turns = 0, m_steps = 0, m_offers = 0;
     Hook m_money = ask.money.Add([this] { return own.gold; });
+    Hook m_match = OnMatch.Add([this] { BeginTurn(); });
     Hook m_leaving = characters.OnLeave.Add([this](const char_type& character) {
         effects.RemoveEffectsOfOwner(character.id());
         if (auto* zone = zones.current()) zone->restore_object_masks(character.id());

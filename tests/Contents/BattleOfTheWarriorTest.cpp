@@ -5,6 +5,8 @@
 #include "BattleOfTheWarrior/CBOTW_UIPlay.h"
 #include "BattleOfTheWarrior/CBOTW_UIRank.h"
 #include "BattleOfTheWarrior/CShortCutUI.h"
+#include "CashShop/CashShop.h"
+#include "Interface/Dialogs/CTextListBox.h"
 #include "Interface/Dialogs/CTimerBox.h"
 #include "TestScreen/HeroWorld.h"
 #include "World/Landscape.h"
@@ -99,6 +101,31 @@ TEST_F(BattleTest, TheRoadFromTheChoiceToTheWayOut) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{174, 5}));
     Says({174, 6});
     for (const int id : {CBOTW_UIPlay::Id, CShortCutUI::Id, CBOTW_UIParty::Id, CTimerBox::Id})
+        EXPECT_FALSE(windows.IsShown(id)) << id;
+}
+
+TEST_F(BattleTest, ABattleBeginsAndEndsWhereverThePlayerIs) {
+    CashShopData shop{game.tools};
+    windows.CreateWindows();
+    const auto shops = [&] {
+        Says(PacketWriter{7, 2}.u8(1));
+        return windows.IsShown(CashShop::Id);
+    };
+    ASSERT_TRUE(shops());
+    Tell(Waits);
+    EXPECT_TRUE(windows.IsShown(CashShop::Id)) << "there is time until it begins";
+    Tell(TruceEnds);
+    EXPECT_FALSE(windows.IsShown(CashShop::Id));
+    for (const int id : {CBOTW_UIPlay::Id, CShortCutUI::Id, CTimerBox::Id})
+        EXPECT_TRUE(windows.IsShown(id)) << id;
+    ASSERT_TRUE(shops());
+    Tell(Result);
+    EXPECT_TRUE(windows.IsShown(CBOTW_UIEnd::Id)) << "only this window leads out";
+    ASSERT_TRUE(shops());
+    Says(PacketWriter{174, 16}.u32(1).u32(300));
+    Says({174, 6});
+    EXPECT_FALSE(battle.runs());
+    for (const int id : {CBOTW_UIPlay::Id, CShortCutUI::Id, CTimerBox::Id, CTextListBox::Id})
         EXPECT_FALSE(windows.IsShown(id)) << id;
 }
 

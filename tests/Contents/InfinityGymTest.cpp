@@ -1,4 +1,5 @@
 #include "InfinityGym/InfinityGym.h"
+#include "CashShop/CashShop.h"
 #include "InfinityGym/CInfinityGymUI.h"
 #include "InfinityGym/GymMatchWindows.h"
 #include "Interface/Dialogs/CTimerBox.h"
@@ -111,6 +112,24 @@ TEST_F(InfinityGymTest, TheRoadFromTheBoardToTheResult) {
     EXPECT_FALSE(windows.IsShown(CInfinityGymUIEnd::Id));
     Begin(40, 0);
     EXPECT_FALSE(gym.match().aroused) << "it ended with the match";
+}
+
+TEST_F(InfinityGymTest, AMatchBeginsAndEndsWhereverThePlayerIs) {
+    CashShopData shop{game.tools};
+    windows.CreateWindows();
+    const auto shops = [&] {
+        Says(PacketWriter{7, 2}.u8(1));
+        return windows.IsShown(CashShop::Id);
+    };
+    ASSERT_TRUE(shops());
+    Begin(40, 0);
+    EXPECT_FALSE(windows.IsShown(CashShop::Id));
+    for (const int id : {CInfinityGymUIPlay::Id, CTimerBox::Id}) EXPECT_TRUE(windows.IsShown(id)) << id;
+    ASSERT_TRUE(shops());
+    Says({10, 32});
+    EXPECT_EQ(game.world.ask.contest(), Contest::None);
+    EXPECT_FALSE(windows.IsShown(CInfinityGymUIPlay::Id));
+    EXPECT_TRUE(windows.IsShown(CInfinityGymUIEnd::Id)) << "he sees the result";
 }
 
 TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {

@@ -87,27 +87,32 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
     };
 }
 
-bool BattleOfTheWarrior::runs() const { return m_game.ui.windows.IsShown(CBOTW_UIPlay::Id); }
-
 // A window that is already open keeps its state.
 void BattleOfTheWarrior::Open(int window) {
     if (!m_game.ui.windows.IsShown(window)) m_game.ui.windows.ShowWindow(1, window);
 }
 
+void BattleOfTheWarrior::Begin() {
+    if (std::exchange(m_stage, Stage::Runs) != Stage::Runs) m_game.world.OnMatch();
+    Open(CBOTW_UIPlay::Id);
+}
+
 void BattleOfTheWarrior::End() {
     m_truce = m_barLocked = false;
-    m_over = true;
+    m_stage = Stage::Over;
     m_figures = {};
     m_companions.clear();
     for (const int id : {CBOTW_UIPlay::Id, CShortCutUI::Id, CBOTW_UIParty::Id})
         m_game.ui.windows.ShowWindow(0, id);
     CTimerBox::CloseCountdown(m_game.ui);
+    CTextListBox::Close(m_game.ui); // the list of the best
 }
 
 void BattleOfTheWarrior::Forget() {
     End();
     for (const int id : BattleWindows) m_game.ui.windows.ShowWindow(0, id);
-    m_over = m_there = false;
+    m_stage = Stage::Before;
+    m_there = false;
     m_offer = {};
     m_kind = m_result = m_score = 0;
     m_points = 0;
@@ -192,15 +197,14 @@ void BattleOfTheWarrior::RecvEnter(PacketReader in) {
     case Begins:
     case TruceEnds:
     case Truce:
-        if (!runs()) m_game.world.BeginTurn();
-        m_over = false;
+        Begin();
         if (type != Begins) m_truce = type == Truce; // a truce can go on when the battle begins
         m_barLocked = type == Truce;
-        Open(CBOTW_UIPlay::Id);
         Open(CShortCutUI::Id);
         return CountDown(seconds, type != Truce);
     case Result:
         m_result = seconds;
+        m_game.world.OnMatch();
         return Open(CBOTW_UIEnd::Id);
     case Waits:
         return CountDown(seconds, true);
@@ -210,9 +214,9 @@ void BattleOfTheWarrior::RecvEnter(PacketReader in) {
 }
 
 void BattleOfTheWarrior::RecvProcessInfo(PacketReader in) {
-    if (m_over) return;
+    if (m_stage == Stage::Over) return;
     for (int& figure : m_figures) figure = in.i32();
-    Open(CBOTW_UIPlay::Id);
+    Begin();
 }
 
 // A second invitation replaces the first, and a single no refuses both.

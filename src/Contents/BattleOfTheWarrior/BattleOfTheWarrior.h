@@ -1,8 +1,6 @@
 #pragma once
 // The Battle of the Warrior: the player chooses one of two battles, waits, and fights with companions in an
 // arena where all players look the same. It begins with a truce; at the end the result is shown.
-//
-// A battle runs as long as its figures are on the screen (CBOTW_UIPlay).
 
 #include "FightItems/FightItems.h"
 #include "InfinityGym/ArenaBoard.h"
@@ -30,7 +28,7 @@ public:
 
     BattleOfTheWarrior(const GameTools& game, FightItems& items, const Party& party, Shopping& shopping);
 
-    bool runs() const;
+    bool runs() const { return m_stage == Stage::Runs; }
     bool truce() const { return m_truce; }           // nobody can be hurt
     bool isBarLocked() const { return m_barLocked; } // the items of the shortcut bar can't be used
     int kind() const { return m_kind; }              // the battle that the hero has entered
@@ -51,7 +49,10 @@ public:
     void AskForRanking();
 
 private:
+    enum class Stage { Before, Runs, Over }; // what still comes about a battle that is over is ignored
+
     void Open(int window);
+    void Begin();
     void CountDown(int seconds, bool lower);
     void End();
     void Forget();
@@ -74,7 +75,7 @@ private:
     Offer m_offer;
     int m_kind = 0;
     bool m_truce = false, m_barLocked = false;
-    bool m_over = false; // the hero has left the battle, so later packets about it are ignored
+    Stage m_stage = Stage::Before;
     bool m_there = false;
     std::array<int, 3> m_figures{};
     int m_result = 0;

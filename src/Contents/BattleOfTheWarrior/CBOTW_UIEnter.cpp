@@ -70,9 +70,9 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
         {[this, &offer] { return Text(Words, 12, offer.numbers[0], offer.numbers[1]); }, {181, 354}, centre},
         {[this, &offer] { return Text(Words, 13, format_comma_u64(offer.amount)); }, {181, 382}, centre},
     });
-    // These two windows need the player's attention, and one of them keeps others from closing windows.
+    // These two windows need the player's attention.
     Every(100, [this] {
-        if (m_ui.windows.IsShown(WindowId::CashShop) || m_ui.windows.IsShown(WindowId::Dungeon)) Show(0);
+        if (m_ui.windows.IsShown(WindowId::CashShop) || m_ui.windows.IsShown(WindowId::Dungeon)) Hide();
     });
 }
 

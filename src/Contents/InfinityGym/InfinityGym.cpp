@@ -38,7 +38,8 @@ InfinityGym::InfinityGym(const GameTools& game, FightItems& items)
         {10, 31, &InfinityGym::AskEnter},
         {10, 32,
          [](InfinityGym& gym) {
-             gym.m_game.ui.windows.ShowWindow(0, CInfinityGymUIPlay::Id);
+             gym.EndMatch();
+             gym.m_game.world.OnMatch();
              gym.m_game.ui.windows.ShowWindow(1, CInfinityGymUIEnd::Id);
          }},
     });
@@ -47,19 +48,22 @@ InfinityGym::InfinityGym(const GameTools& game, FightItems& items)
         game.ui.windows.Provide<CInfinityGymUI>(*this),
         game.ui.windows.Provide<CInfinityGymUIEnd>(*this),
         game.ui.windows.Provide<CInfinityGymUIPlay>(*this),
-        game.world.ask.contest.Add([this] { return plays() ? Contest::InfinityGym : Contest::None; }),
-        items.kits.Add([this] { return plays() ? FightKits::Gym : FightKit{}; }),
+        game.world.ask.contest.Add([this] { return m_match.runs ? Contest::InfinityGym : Contest::None; }),
+        items.kits.Add([this] { return m_match.runs ? FightKits::Gym : FightKit{}; }),
     };
     AddWords();
 }
 
-bool InfinityGym::plays() const { return m_game.ui.windows.IsShown(CInfinityGymUIPlay::Id); }
-
 std::string InfinityGym::Text(int index) const { return m_game.world.texts.GetGameText(Words, index); }
 
+void InfinityGym::EndMatch() {
+    m_match.runs = false;
+    m_game.ui.windows.ShowWindow(0, CInfinityGymUIPlay::Id);
+}
+
 void InfinityGym::Forget() {
-    for (const int id : {CInfinityGymUI::Id, CInfinityGymUIEnd::Id, CInfinityGymUIPlay::Id})
-        m_game.ui.windows.ShowWindow(0, id);
+    EndMatch();
+    for (const int id : {CInfinityGymUI::Id, CInfinityGymUIEnd::Id}) m_game.ui.windows.ShowWindow(0, id);
     m_match = {};
     m_entries = {};
     m_rooms.clear();
@@ -137,10 +141,9 @@ void InfinityGym::AddWords() {
 
 void InfinityGym::RecvUseCount(PacketReader in) {
     m_entries = {in.i8(), in.i8()};
-    auto& windows = m_game.ui.windows;
-    windows.ShowWindow(1, CInfinityGymUI::Id);
-    windows.ShowWindow(0, CInfinityGymUIEnd::Id);
-    windows.ShowWindow(0, CInfinityGymUIPlay::Id);
+    m_game.ui.windows.ShowWindow(1, CInfinityGymUI::Id);
+    m_game.ui.windows.ShowWindow(0, CInfinityGymUIEnd::Id);
+    EndMatch();
 }
 
 void InfinityGym::RecvGym(PacketReader in) {
@@ -190,12 +193,13 @@ void InfinityGym::RecvRankList(PacketReader in) {
 // The packet already contains the result, which is shown later. It can also come during a match, and then the
 // hero's arousal goes on.
 void InfinityGym::RecvStart(PacketReader in) {
-    m_match = {.second = in.i32(), .need = in.i32(), .aroused = plays() && m_match.aroused};
+    const bool goesOn = m_match.runs;
+    m_match = {.runs = true, .second = in.i32(), .need = in.i32(), .aroused = goesOn && m_match.aroused};
     RecvScore(in);
     const int seconds = in.skip(4).u16();
     m_match.room = in.u8();
-    if (!plays()) {
-        m_game.world.BeginTurn();
+    if (!goesOn) {
+        m_game.world.OnMatch();
         m_game.ui.windows.ShowWindow(1, CInfinityGymUIPlay::Id);
     }
     CTimerBox::ShowCountdown(m_game.ui, seconds, CTimerBox::BelowEachOther);

@@ -1,6 +1,6 @@
 #pragma once
 // The infinity gym: a player fights alone against one beast after the other, with a time limit. The server
-// opens the board with the rules. A match runs as long as its figures are on the screen.
+// opens the board with the rules.
 
 #include "FightItems/FightItems.h"
 #include "InfinityGym/ArenaBoard.h"
@@ -12,6 +12,7 @@ public:
     static constexpr int NoValue = 0xFFFF; // for a room without this value
 
     struct Match {
+        bool runs = false;
         int second = 0; // another figure, which is only shown in the result
         int need = 0, point = 0;
         int room = 0;
@@ -22,7 +23,6 @@ public:
 
     InfinityGym(const GameTools& game, FightItems& items);
 
-    bool plays() const;
     const Match& match() const { return m_match; }
     std::array<int, 2> entries() const { return m_entries; } // how many times the hero can still enter
     const std::vector<int>& rooms() const { return m_rooms; }
@@ -49,6 +49,7 @@ private:
     void AskWait(int number);
     void AskEnter();
     void AddWords();
+    void EndMatch();
     void Forget();
 
     void RecvUseCount(PacketReader in);
