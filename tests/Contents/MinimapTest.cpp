@@ -132,6 +132,8 @@ TEST(MinimapTest, TheServerMarksPlaces) {
     game.server.Says(mark(4, 10, 0));
     EXPECT_THAT(shown(), ElementsAre(std::pair{elder, false}, std::pair{std::string{}, true}));
     game.server.Says(PacketWriter{13, 1});
+    EXPECT_EQ(shown().size(), 2u) << "until the new list is complete";
+    game.server.Says(PacketWriter{13, 3});
     EXPECT_THAT(shown(), IsEmpty());
 }
 

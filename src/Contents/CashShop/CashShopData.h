@@ -68,7 +68,7 @@ public:
     const Shelves::View& view() const { return m_view; }        // the goods on the open page
     const Shelves::View& side() const { return m_side; }        // the list beside them on the main page
     const Shelves::View& specials() const { return m_special; } // special offers on the main page
-    const std::vector<Bought>& history() const { return m_history.rows(); }
+    const std::vector<Bought>& history() const { return m_history.rows; }
 
     // The cart. Goods that the shop doesn't offer at the moment stay in it, but aren't listed.
     std::vector<CartLine*> cart();
@@ -94,7 +94,7 @@ public:
     void UpdateOrder();
     bool IsOrderKnown() const { return IsKnown(ShopList::Order); } // all lines are there
     void AskOrder();
-    const std::vector<OrderLine>& lines() const { return m_lines.rows(); }
+    const std::vector<OrderLine>& lines() const { return m_lines.rows; }
     std::uint64_t OrderTotal() const;
     void Confirm();
     void CancelOrder();

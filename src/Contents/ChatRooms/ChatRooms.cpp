@@ -181,7 +181,7 @@ void ChatRooms::RecvMember(PacketReader in) {
     Member member{.master = in.u8() != 0};
     member.name = in.skip(1).name();
     member.text = in.rest();
-    const auto& known = m_members.arriving();
+    const auto& known = m_members.arriving;
     if (std::ranges::find(known, member.name, &Member::name) != known.end()) return;
     if (known.size() >= Most)
         m_game.world.notices.add_notice_line(Sprintf("%d/%d", known.size(), Most), NoticeColour::BrightRed);

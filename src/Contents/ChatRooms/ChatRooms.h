@@ -24,8 +24,8 @@ public:
 
     explicit ChatRooms(const GameTools& game);
 
-    const std::vector<Room>& rooms() const { return m_rooms.rows(); }
-    const std::vector<Member>& members() const { return m_members.rows(); }
+    const std::vector<Room>& rooms() const { return m_rooms.rows; }
+    const std::vector<Member>& members() const { return m_members.rows; }
     bool inside() const { return m_room.has_value(); }
     const std::string& title() const { return m_title; }
     bool talksHere() const { return m_game.chat.channel() == Channel::Room; }

@@ -72,7 +72,7 @@ void RoomList::RecvList(PacketReader in) {
         room.leader = NotEmpty(entry.name());
         const Dungeon* dungeon = m_dungeons.Find(room.dungeon);
         if (!dungeon || !dungeon->open ||
-            std::ranges::count(m_rooms.arriving(), room.number, &DungeonRoom::number) > 0)
+            std::ranges::count(m_rooms.arriving, room.number, &DungeonRoom::number) > 0)
             throw KtMsgDispatch::E_Error::BadField;
         m_rooms.Add(std::move(room));
     }

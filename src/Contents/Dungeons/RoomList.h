@@ -24,7 +24,7 @@ public:
 
     RoomList(const GameTools& game, DungeonTable& dungeons);
 
-    const std::vector<DungeonRoom>& rooms() const { return m_rooms.rows(); }
+    const std::vector<DungeonRoom>& rooms() const { return m_rooms.rows; }
     const std::deque<std::string>& calls() const { return m_calls; } // the newest is the last
     int heard() const { return m_heard; }                            // number of all messages so far
 

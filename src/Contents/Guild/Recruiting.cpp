@@ -40,8 +40,8 @@ Recruiting::Recruiting(const GameTools& game) : m_game{game}, m_packets{game.net
 
 void Recruiting::Reset() {
     m_view = ShowText;
-    m_applicants.clear();
-    m_offers.clear();
+    m_applicants.Clear();
+    m_offers.Clear();
     m_text.clear();
 }
 
@@ -79,7 +79,7 @@ void Recruiting::Advertise(const std::string& text) {
 void Recruiting::Admit(const std::string& name) { Send(Admission, "P_BANGPA_JOIN_ADMIT_REQ", name, 32); }
 void Recruiting::Refuse(const std::string& name) {
     Send(Rejection, "P_BANGPA_JOIN_REFUSE_REQ", name, 32);
-    std::erase_if(m_applicants, [&](const Applicant& applicant) { return applicant.name == name; });
+    std::erase_if(m_applicants.rows, [&](const Applicant& applicant) { return applicant.name == name; });
 }
 void Recruiting::Apply(const std::string& guild) { Send(Request, "P_BANGPA_JOIN_REQUEST_REQ", guild, 128); }
 // New players learn this in a quest.
@@ -93,42 +93,43 @@ void Recruiting::RecvInfo(PacketReader in) {
     if (in.u8() != 0) m_text = in.text(80);
     if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::Notice, GuildRecruit::Id);
     if (m_view != ShowApplicants) return;
-    m_applicants.clear();
+    m_applicants.Clear();
     m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
 }
 
 void Recruiting::RecvReqlistStart() {
     m_game.ui.windows.ShowWindow(0, GuildRecruit::Id);
-    m_applicants.clear();
+    m_applicants.Begin();
 }
 
 void Recruiting::RecvReqlist(PacketReader in) {
     for (auto entry : in.entries(in.u8(), 14)) {
-        if (m_applicants.size() >= Most) return;
-        m_applicants.push_back({entry.name(), entry.u16()});
+        m_applicants.Add({entry.name(), entry.u16()});
     }
 }
 
 void Recruiting::RecvReqlistEnd() {
+    m_applicants.End();
     if (m_view == ShowApplicants) m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
 }
 
 void Recruiting::RecvRecruitlistStart() {
     m_game.ui.windows.ShowWindow(0, GuildApply::Id);
-    m_offers.clear();
+    m_offers.Begin();
 }
 
 void Recruiting::RecvRecruitlist(PacketReader in) {
     const std::size_t row = in.u8();
     const bool isText = in.skip(1).u8() != 0;
     if (isText) {
-        if (row < m_offers.size()) m_offers[row].text = in.rest(127);
-    } else if (m_offers.size() < Most) {
-        m_offers.push_back({in.name(), in.name()});
+        if (row < m_offers.arriving.size()) m_offers.arriving[row].text = in.rest(127);
+    } else {
+        m_offers.Add({in.name(), in.name()});
     }
 }
 
 void Recruiting::RecvRecruitlistEnd() {
+    m_offers.End();
     if (m_view == ShowOffers || m_view == ShowMoreOffers) m_game.ui.windows.ShowWindow(1, GuildApply::Id);
 }
 

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 class Recruiting {
 public:
@@ -20,8 +21,8 @@ public:
 
     explicit Recruiting(const GameTools& game);
 
-    const std::vector<Applicant>& applicants() const { return m_applicants; }
-    const std::vector<Offer>& offers() const { return m_offers; }
+    const std::vector<Applicant>& applicants() const { return m_applicants.rows; }
+    const std::vector<Offer>& offers() const { return m_offers.rows; }
     const std::string& text() const { return m_text; } // of the hero's guild
 
     void Advertise(const std::string& text);
@@ -49,8 +50,8 @@ private:
 
     const GameTools& m_game;
     int m_view = ShowText;
-    std::vector<Applicant> m_applicants;
-    std::vector<Offer> m_offers;
+    Listing<Applicant, Most> m_applicants;
+    Listing<Offer, Most> m_offers;
     std::string m_text;
     CRecvRegistHandler<Recruiting> m_packets;
     std::vector<Hook> m_hooks;

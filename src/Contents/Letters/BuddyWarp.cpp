@@ -73,7 +73,7 @@ BuddyWarp::BuddyWarp(const GameTools& game)
 void BuddyWarp::Reset() {
     CloseRequest();
     m_game.ui.windows.ShowWindow(0, BudyWarp::Id);
-    m_buddies.clear();
+    m_buddies.Clear();
     m_limit.reset();
 }
 
@@ -97,18 +97,19 @@ void BuddyWarp::Leave() {
 }
 
 void BuddyWarp::RecvBegin() {
-    m_buddies.clear();
+    m_buddies.Begin();
     m_game.ui.windows.ShowWindow(0, WindowId::Letter);
 }
 
 void BuddyWarp::RecvList(PacketReader in) {
     auto [blocked, name] = Acquaintance::Read(in);
-    if (!blocked && !name.empty() && m_buddies.size() < Most) m_buddies.push_back(std::move(name));
+    if (!blocked && !name.empty()) m_buddies.Add(std::move(name));
 }
 
 void BuddyWarp::RecvEnd() {
+    m_buddies.End();
     m_chooses = m_game.ui.windows.ShowWindow(1, BudyWarp::Id);
-    m_game.world.log.Print("RECV::P_BUDDY_WARP_END list_num %d", m_buddies.size());
+    m_game.world.log.Print("RECV::P_BUDDY_WARP_END list_num %d", buddies().size());
 }
 
 // A buddy wants to come to the hero.

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 class BuddyWarp {
 public:
@@ -11,7 +12,7 @@ public:
 
     explicit BuddyWarp(const GameTools& game);
 
-    const std::vector<std::string>& buddies() const { return m_buddies; }
+    const std::vector<std::string>& buddies() const { return m_buddies.rows; }
     void GoTo(const std::string& name);
 
 private:
@@ -35,7 +36,7 @@ private:
 
     const GameTools& m_game;
     Invitation m_visit;
-    std::vector<std::string> m_buddies;
+    Listing<std::string, Most> m_buddies;
     bool m_chooses = false;              // the player is choosing a buddy
     std::optional<int> m_requester;      // a player wants to come to the hero: the kind of request
     std::optional<Milliseconds> m_limit; // when the request expires

@@ -33,14 +33,14 @@ Letters::Letters(const GameTools& game)
         {191, 6, [](Letters& letters) { letters.m_arriving.clear(); }},
         {191, 7, &Letters::RecvMsg},
         {191, 8, &Letters::RecvEnd},
-        {191, 9, &Letters::RecvListBegin},
+        {191, 9, [](Letters& letters) { letters.m_letters.Begin(); }},
         {191, 10, &Letters::RecvList},
-        {191, 11, &Letters::ShowLists},
+        {191, 11, &Letters::RecvListEnd},
         {191, 14, &Letters::RecvAlram},
         {191, 15, &Letters::RecvXmasCard},
         {192, 2, &Letters::RecvBuddyListBegin},
         {192, 3, &Letters::RecvBuddyList},
-        {192, 4, &Letters::ShowLists},
+        {192, 4, &Letters::RecvBuddyListEnd},
         {192, 6, &Letters::RecvBuddyReq},
     });
     m_places.Attach({
@@ -69,9 +69,9 @@ void Letters::Show(Mode mode) { m_game.ui.windows.ShowWindow(mode, Letter::Id); 
 
 void Letters::Reset() {
     Show(Closed);
-    m_letters.clear();
-    m_buddies.clear();
-    m_blocked.clear();
+    m_letters.Clear();
+    m_buddies.Clear();
+    m_blocked.Clear();
     m_arriving.clear();
     m_open = -1;
     m_alarm = false;
@@ -79,12 +79,12 @@ void Letters::Reset() {
 }
 
 Letters::Heading* Letters::Find(int number) {
-    const auto found = std::ranges::find(m_letters, number, &Heading::number);
-    return found == m_letters.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(m_letters.rows, number, &Heading::number);
+    return found == m_letters.rows.end() ? nullptr : &*found;
 }
 const Letters::Heading* Letters::open() const {
-    const auto found = std::ranges::find(m_letters, m_open, &Heading::number);
-    return found == m_letters.end() ? nullptr : &*found;
+    const auto found = std::ranges::find(letters(), m_open, &Heading::number);
+    return found == letters().end() ? nullptr : &*found;
 }
 
 void Letters::AskForLists() {
@@ -102,8 +102,8 @@ void Letters::Toggle() {
 }
 
 void Letters::Read(std::size_t letter) {
-    if (letter >= m_letters.size()) return;
-    auto& heading = m_letters[letter];
+    if (letter >= letters().size()) return;
+    auto& heading = m_letters.rows[letter];
     m_open = heading.number;
     if (heading.text) return Show(Reading);
     const auto now = m_game.world.now();
@@ -115,8 +115,8 @@ void Letters::Read(std::size_t letter) {
 void Letters::ReadNext(int direction) {
     const auto* current = open();
     if (!current) return;
-    const auto next = current - m_letters.data() + direction;
-    if (next >= 0 && next < std::ssize(m_letters)) Read(static_cast<std::size_t>(next));
+    const auto next = current - letters().data() + direction;
+    if (next >= 0 && next < std::ssize(letters())) Read(static_cast<std::size_t>(next));
 }
 
 bool Letters::Send(const std::string& to, const std::string& text) {
@@ -142,15 +142,16 @@ void Letters::DeleteOpen() {
     const auto* letter = open();
     if (!letter) return;
     SendCharMessenger(m_game.net, Delete, letter->number);
-    const auto place = letter - m_letters.data();
-    m_letters.erase(m_letters.begin() + place);
-    m_open = m_letters.empty() ? -1 : m_letters[std::min<std::size_t>(place, m_letters.size() - 1)].number;
+    auto& rest = m_letters.rows;
+    const auto place = letter - rest.data();
+    rest.erase(rest.begin() + place);
+    m_open = rest.empty() ? -1 : rest[std::min<std::size_t>(place, rest.size() - 1)].number;
 }
 
 void Letters::Forget(const std::string& name) {
     m_game.chat.SubmitChatLine("/buddy del " + name);
-    std::erase(m_buddies, name);
-    std::erase(m_blocked, name);
+    std::erase(m_buddies.rows, name);
+    std::erase(m_blocked.rows, name);
 }
 
 // Packets of the server.
@@ -174,15 +175,16 @@ void Letters::RecvEnd(PacketReader in) {
     if (letter->number == m_open && (mode() == Lists || mode() == Reading)) Show(Reading);
 }
 
-void Letters::RecvListBegin(PacketReader in) {
-    m_letters.clear();
-    m_letters.reserve(std::min<std::size_t>(in.u8(), Most));
-}
-
 void Letters::RecvList(PacketReader in) {
     Heading heading{.number = in.u8(), .unread = in.u8() != 0};
     heading.sender = in.name();
-    if (m_letters.size() < Most && !Find(heading.number)) m_letters.push_back(std::move(heading));
+    if (std::ranges::count(m_letters.arriving, heading.number, &Heading::number) == 0)
+        m_letters.Add(std::move(heading));
+}
+
+void Letters::RecvListEnd() {
+    m_letters.End();
+    ShowLists();
 }
 
 void Letters::ShowLists() {
@@ -204,14 +206,20 @@ void Letters::RecvXmasCard() {
 }
 
 void Letters::RecvBuddyListBegin() {
-    m_buddies.clear();
-    m_blocked.clear();
+    m_buddies.Begin();
+    m_blocked.Begin();
 }
 
 void Letters::RecvBuddyList(PacketReader in) {
     auto [isBlocked, name] = Acquaintance::Read(in);
     auto& list = isBlocked ? m_blocked : m_buddies;
-    if (!name.empty() && list.size() < MostKnown) list.push_back(std::move(name));
+    if (!name.empty()) list.Add(std::move(name));
+}
+
+void Letters::RecvBuddyListEnd() {
+    m_buddies.End();
+    m_blocked.End();
+    ShowLists();
 }
 
 void Letters::RecvBuddyReq(PacketReader in) {

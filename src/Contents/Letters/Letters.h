@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 // A player on one of the hero's lists.
 struct Acquaintance {
@@ -28,9 +29,9 @@ public:
 
     explicit Letters(const GameTools& game);
 
-    const std::vector<Heading>& letters() const { return m_letters; }
-    const std::vector<std::string>& buddies() const { return m_buddies; }
-    const std::vector<std::string>& blocked() const { return m_blocked; }
+    const std::vector<Heading>& letters() const { return m_letters.rows; }
+    const std::vector<std::string>& buddies() const { return m_buddies.rows; }
+    const std::vector<std::string>& blocked() const { return m_blocked.rows; }
     const Heading* open() const; // the letter that is being read; null when it no longer exists
 
     // What the player can do.
@@ -53,12 +54,13 @@ private:
 
     void RecvMsg(PacketReader in);
     void RecvEnd(PacketReader in);
-    void RecvListBegin(PacketReader in);
     void RecvList(PacketReader in);
+    void RecvListEnd();
     void RecvAlram();
     void RecvXmasCard();
     void RecvBuddyListBegin();
     void RecvBuddyList(PacketReader in);
+    void RecvBuddyListEnd();
     void RecvBuddyReq(PacketReader in);
 
     friend class Letter; // reports when it closes
@@ -66,8 +68,8 @@ private:
 
     const GameTools& m_game;
     Invitation m_invitation; // somebody wants to be a buddy
-    std::vector<Heading> m_letters;
-    std::vector<std::string> m_buddies, m_blocked;
+    Listing<Heading, Most> m_letters;
+    Listing<std::string, MostKnown> m_buddies, m_blocked;
     int m_open = -1;        // number of the open letter
     std::string m_arriving; // text that arrives in several packets
     bool m_alarm = false;   // a letter has arrived while the player is reading or writing

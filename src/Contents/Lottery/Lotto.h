@@ -35,8 +35,8 @@ public:
     void Buy();
     void Clear() { m_chosen = {}; }
 
-    const std::vector<Row>& winners() const { return m_winners.rows(); }
-    const std::vector<Row>& draws() const { return m_draws.rows(); }
+    const std::vector<Row>& winners() const { return m_winners.rows; }
+    const std::vector<Row>& draws() const { return m_draws.rows; }
     const Summary& summary() const { return m_summary; }
     void ForgetResults();
 

@@ -65,7 +65,7 @@ Minimap::Minimap(const GameTools& game)
         {DrawPlace::Minimap, &Minimap::Draw},
         {ZonePlace::Minimap,
          [](Minimap& self) { self.m_town = nullptr, self.m_visible = false, self.m_alpha = 0; }},
-        {ResetPlace::Zone, [](Minimap& self) { self.Hide(), self.m_marks.clear(); }},
+        {ResetPlace::Zone, [](Minimap& self) { self.Hide(), self.m_marks.Clear(); }},
     });
 }
 
@@ -230,8 +230,8 @@ void Minimap::Sheet::Picture(Cell cell, const ImgRecord& picture, float scale, C
 const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
     const auto number = static_cast<std::uint32_t>(m_game.world.zones.number());
     const Mark* pointed = nullptr;
-    for (const Mark& mark : m_marks) {
-        if (!m_complete || mark.zone != number) continue;
+    for (const Mark& mark : marks()) {
+        if (mark.zone != number) continue;
         const auto look = LookOf(mark.state, sheet.light, m_game.world.now());
         const auto at = sheet.At(mark.at);
         if (!look || !at) continue;
@@ -276,25 +276,22 @@ void Minimap::DrawTexts(const RenderTarget& view, Point origin, const Mark* poin
 
 void Minimap::RecvMarkListStart(PacketReader) {
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST_START");
-    m_marks.clear();
-    m_complete = false;
+    m_marks.Begin();
 }
 
 void Minimap::RecvMarkList(PacketReader in) {
-    constexpr std::size_t Most = 1000; // more marks would only hide the map
     const auto serial = in.u32(), zone = in.u32();
     const int x = in.i32(), y = in.i32(), visible = in.u8();
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST serial %d, zone %d, x %d, y %d, visible %d", serial,
                            zone, x, y, visible);
     const bool nameless = (serial >= 2003 && serial <= 2005) || (serial >= 10000 && serial <= 10999);
     const auto* npc = nameless ? nullptr : m_game.world.data.npcs.FindNpcInfo(serial);
-    if (m_marks.size() < Most && (nameless || npc))
-        m_marks.push_back({serial, zone, {x, y}, visible, npc ? npc->name : std::string{}});
+    if (nameless || npc) m_marks.Add({serial, zone, {x, y}, visible, npc ? npc->name : std::string{}});
 }
 
 void Minimap::RecvMarkListEnd(PacketReader) {
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST_END");
-    m_complete = true;
+    m_marks.End();
 }
 
 void Minimap::RecvMarkChange(PacketReader in) {
@@ -303,19 +300,19 @@ void Minimap::RecvMarkChange(PacketReader in) {
     const auto message = in.u32();
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_CHANGE serial %d, zone %d, x %d, y %d, visible %d, msg %d",
                            serial, zone, x, y, visible, message);
-    for (Mark& mark : m_marks)
+    for (Mark& mark : m_marks.rows)
         if (mark.serial == serial && mark.zone == zone && mark.at == Cell{x, y}) mark.state = visible;
     OnNews(static_cast<int>(zone), message);
 }
 
 int Minimap::StateAt(int zone, Cell cell) const {
-    const auto found = std::ranges::find_if(m_marks, [&](const Mark& mark) {
+    const auto found = std::ranges::find_if(marks(), [&](const Mark& mark) {
         return mark.zone == static_cast<std::uint32_t>(zone) && mark.at == cell;
     });
-    return found == m_marks.end() ? 0 : found->state;
+    return found == marks().end() ? 0 : found->state;
 }
 
 void Minimap::SetState(int zone, Cell cell, int state) {
-    for (Mark& mark : m_marks)
+    for (Mark& mark : m_marks.rows)
         if (mark.zone == static_cast<std::uint32_t>(zone) && mark.at == cell) mark.state = state;
 }

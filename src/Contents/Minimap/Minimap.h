@@ -6,6 +6,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Support/Listing.h"
 
 class Minimap {
 public:
@@ -32,7 +33,7 @@ public:
     bool visible() const { return m_visible; }
     void ToggleVisible();
     bool Hide(); // false when the map wasn't open
-    const std::vector<Mark>& marks() const { return m_marks; }
+    const std::vector<Mark>& marks() const { return m_marks.rows; }
     int StateAt(int zone, Cell cell) const; // state of the mark at this cell; 0: none
     void SetState(int zone, Cell cell, int state);
 
@@ -71,8 +72,7 @@ private:
     bool m_visible = false;
     int m_alpha = 0;
     Milliseconds m_faded = 0;
-    std::vector<Mark> m_marks;
-    bool m_complete = false; // the server has sent all marks
+    Listing<Mark> m_marks; // more would only hide the map
 
     CRecvRegistHandler<Minimap> m_packets;
     std::vector<Hook> m_hooks;

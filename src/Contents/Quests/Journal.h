@@ -10,7 +10,7 @@ public:
     explicit Journal(const GameTools& game);
 
     QuestLists lists;
-    const std::vector<std::string>& history() const { return m_history.rows(); }
+    const std::vector<std::string>& history() const { return m_history.rows; }
 
     void AskForHistory(); // the server sends all of it again
     // When the player has accepted the price.

@@ -146,18 +146,18 @@ void Shopping::RecvShopItem(PacketReader in) {
     if (in.sub() == sale) {
         PacketReader kind = in;
         const int type = kind.skip(4).u8(), subtype = kind.u8();
-        log.Print("RECV::P_SHOP_SUB_2: %d, %d (type : %d, sub : %d)", number(), m_list.arriving().size(),
-                  type, subtype);
+        log.Print("RECV::P_SHOP_SUB_2: %d, %d (type : %d, sub : %d)", number(), m_list.arriving.size(), type,
+                  subtype);
         Add(ReadShopSub2(in));
     } else if (in.sub() == exchange) {
         log.Print("Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d", number(),
-                  m_list.arriving().size());
+                  m_list.arriving.size());
         MarketSlot slot = ReadShopExchangeItem(in);
         log.Print("name : %s, price %lld exitemName %s", GameText{slot.item.name}, slot.price,
                   GameText{slot.currencyName});
         Add(std::move(slot));
     } else {
-        log.Print("RECV::P_SHOP_SUB_22 : %d, %d", number(), m_list.arriving().size());
+        log.Print("RECV::P_SHOP_SUB_22 : %d, %d", number(), m_list.arriving.size());
         Add(ReadShopSub22(in));
     }
 }
@@ -178,7 +178,7 @@ void Shopping::RecvMarketCount() {
 void Shopping::RecvMarketItem(PacketReader in) {
     if (!FindGuildMarket(m_kind) || m_sells) return;
     Add(ReadGuildMarketItem(in));
-    LayOut(m_list.arriving());
+    LayOut(m_list.arriving);
 }
 
 void Shopping::RecvShopOpen(PacketReader in) {

@@ -28,7 +28,7 @@ public:
 
     int house() const { return m_house; }
     const std::string& guild() const { return m_game.world.own.guild_name; } // the hero's guild
-    const std::vector<Bid>& bids() const { return m_bids.rows(); }
+    const std::vector<Bid>& bids() const { return m_bids.rows; }
     const std::optional<std::uint32_t>& ownBid() const { return m_ownBid; }
     int status() const { return m_status; }
     const std::string& message() const { return m_message; }

@@ -82,7 +82,7 @@ void LeaderVote::RecvCandidate(PacketReader in) {
 
 // An empty list is a valid answer, too. After two requests two lists arrive.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
-    if (!m_asked.question() && m_candidates.arriving().empty()) return;
+    if (!m_asked.question() && m_candidates.arriving.empty()) return;
     m_asked.Forget();
     m_candidates.End();
     const int whose = in.u8();

@@ -21,7 +21,7 @@ public:
 
     explicit LeaderVote(const GameTools& game);
 
-    const std::vector<Candidate>& candidates() const { return m_candidates.rows(); }
+    const std::vector<Candidate>& candidates() const { return m_candidates.rows; }
     const Candidate& read() const { return m_read; } // the candidate whose pledge is shown
     const std::string& pledge() const { return m_pledge.text(); }
 

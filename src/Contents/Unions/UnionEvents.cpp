@@ -56,12 +56,13 @@ UnionEvents::UnionEvents(const GameTools& game)
         {76, 74, ends({342, 0})},
         {76, 81, shows(Halls)},
         {76, 83, ends({343, 0})},
-        {76, 92, [](UnionEvents& events) { events.m_announced.clear(); }},
-        {76, 93,
-         [](UnionEvents& events, PacketReader in) {
-             if (events.m_announced.size() < MostAnnounced) events.m_announced.push_back(in.skip(1).text(80));
+        {76, 92, [](UnionEvents& events) { events.m_announced.Begin(); }},
+        {76, 93, [](UnionEvents& events, PacketReader in) { events.m_announced.Add(in.skip(1).text(80)); }},
+        {76, 94,
+         [](UnionEvents& events) {
+             events.m_announced.End();
+             events.Show(Announced);
          }},
-        {76, 94, shows(Announced)},
     });
     m_places.Attach(
         {{TransientPlace::UnionPanels,
@@ -86,7 +87,7 @@ void UnionEvents::Forget() {
     halls = {};
     m_info = {};
     m_content.clear();
-    m_announced.clear();
+    m_announced.Clear();
     m_contestRuns = false;
 }
 

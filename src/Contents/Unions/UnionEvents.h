@@ -6,6 +6,7 @@
 #include "Play/GameTools.h"
 #include "Play/NpcServices.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 class UnionEvents {
 public:
@@ -48,7 +49,7 @@ public:
     const Times& times() const { return m_times; }
     const Info& info() const { return m_info; }
     const std::string& content() const { return m_content; }
-    const std::vector<std::string>& announced() const { return m_announced; }
+    const std::vector<std::string>& announced() const { return m_announced.rows; }
     const Contest* contest() const { return m_contestRuns ? &m_contest : nullptr; }
     int secondsLeft() const; // remaining time of the contest
     std::uint32_t FeeOf(const Hall& hall) const;
@@ -83,7 +84,7 @@ private:
     Awaited<> m_order; // the page that was sent
     Info m_info;
     std::string m_content;
-    std::vector<std::string> m_announced;
+    Listing<std::string, MostAnnounced> m_announced;
     Contest m_contest;
     bool m_contestRuns = false;
 
