@@ -25,7 +25,8 @@ AuctionWindow::AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int pictur
     : CentreWindow{ui,
                    centres.book,
                    {.id = id,
-                    .images = {{"House", "data\\Inter\\HouseUI.dat"}},
+                    .images = {{"House", "data\\Inter\\HouseUI.dat"},
+                               {"quest", "data\\quest\\quest.dat", ImageFile::TextureList}},
                     .background = {"House", 0, picture},
                     .at = at}},
       m_auction{centres.auction} {}
