@@ -16,7 +16,8 @@
 #include "Places/Places.h"
 #include "Play/ServerOptions.h"
 
-// What makes room for a question. Windows close together with talks, and selling ends.
+// What closes to make room for a question: the hero's conversations and the help, or all windows and the player's own
+// stall as well.
 enum class Closes { Nothing, Talks, Windows };
 
 struct InvitationRow {
@@ -26,9 +27,9 @@ struct InvitationRow {
     std::vector<int> windows = {};          // windows that refuse the invitation while they are open
     bool whileSelling = false;              // also allowed while the player sells things on the market
     bool whileBusy = false;                 // always allowed, even while the player is busy
-    Closes closes = Closes::Talks;          // conversations and the help
-    bool mayInsist = false;                 // may be repeated at once, since the player causes it
-    Milliseconds closeAfter = 0;            // closes with a no after this time; 0: never
+    Closes closes = Closes::Talks;
+    bool mayInsist = false;      // may be repeated at once, since the player causes it
+    Milliseconds closeAfter = 0; // closes with a no after this time; 0: never
 };
 
 // A feature's row. When the feature drops it, open answers are ignored.

@@ -13,7 +13,7 @@ public:
     Conversation(const GameTools& game, Minimap& minimap, Talk& talk);
 
     bool isOpen() const { return m_game.ui.windows.IsShown(WindowId::Story); }
-    bool hasStory() const { return isOpen() || m_waits; }
+    bool hasStory() const { return isOpen() || m_waits; } // told now, or after the prologue
     // Called when the player has read the story.
     void Answer();
     void Leave() { m_talk.Leave(); }
