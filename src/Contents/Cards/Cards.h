@@ -109,7 +109,7 @@ private:
     std::vector<int> m_costs;
     int m_bonus = 0;
     std::optional<MixState> m_outcome; // until the player changes something
-    Awaited<> m_mixes, m_sells;
+    Awaited<> m_mixes{10'000}, m_sells;
     // Two packets announce a used item, in any order. It must only be used once.
     struct UsedThing {
         std::int32_t id;
