@@ -1,6 +1,6 @@
 #pragma once
 // A list that the server sends row by row, with a packet for its end. The last list stays until the new one is
-// complete. So the player never sees a part of a list, nor two late answers in one.
+// complete, and the player sees neither a part of a list nor two late answers in one.
 //
 //     Listing<Room> m_rooms;
 //

@@ -112,7 +112,7 @@ TEST_F(ItemStoreTest, APurchase) {
     EXPECT_FALSE(TakeMessage());
 }
 
-// He orders on the second tab, waits long, and orders again.
+// The player orders on the second tab, waits long, and orders again.
 TEST_F(ItemStoreTest, ALateAnswerEndsTheNextOrder) {
     Open();
     Press(1223);

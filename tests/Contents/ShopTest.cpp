@@ -258,7 +258,7 @@ TEST_F(ShopTest, ALateAnswerDoesntOfferTheHerosOwnItems) {
     EXPECT_EQ(shopping.goods()[0].item.serial, Bun);
 }
 
-// He asks again after a long silence, and then both answers come.
+// The player asks again after a long silence, and then both answers come.
 TEST_F(ShopTest, TwoAnswersAreOneList) {
     const auto list = [this](bool sells) {
         if (sells)

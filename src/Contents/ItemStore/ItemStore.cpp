@@ -227,7 +227,7 @@ void ItemStore::RecvPrice(PacketReader in) {
     Tell({Sprintf(Text(TooPoor), names), Text(TooPoorToo)});
 }
 
-// A new order that the player has begun meanwhile ends: what he wanted is there.
+// A new order that the player has begun meanwhile ends, as the goods of the first one are there.
 void ItemStore::RecvResult(PacketReader in) {
     const Purchase bought = m_buying.Take().value_or(Purchase{m_shop, {}});
     if (in.at(11).u8() != 0) return Tell({Text(NoMoreLeft)});

@@ -227,8 +227,8 @@ void PostBox::RecvListEnd() {
         m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
 }
 
-// The things and the text don't say to which letter they belong. So when another letter was asked for before, this one
-// is asked for again as soon as all of them are there.
+// The things and the text don't say to which letter they belong. When another letter was asked for before, this one is
+// asked for again as soon as everything of the other is there.
 void PostBox::RecvRecvDetail(PacketReader in) {
     constexpr Milliseconds restFollows = 300;
     const auto days = std::bit_cast<double>(in.u64());

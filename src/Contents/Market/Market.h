@@ -89,7 +89,7 @@ private:
     bool m_changed = false;    // goods were added or removed
     Awaited<> m_closing{5000}; // the request for what is left on the stall
     std::optional<Pressed> m_pressed;
-    Hook m_still; // a step would end the stall, so a click beside the box is none
+    Hook m_still; // keeps a click beside the box from being a step, which would end the stall
 
     CRecvRegistHandler<Market> m_packets;
     std::vector<Hook> m_hooks;

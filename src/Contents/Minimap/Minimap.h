@@ -72,7 +72,7 @@ private:
     bool m_visible = false;
     int m_alpha = 0;
     Milliseconds m_faded = 0;
-    Listing<Mark> m_marks; // more would only hide the map
+    Listing<Mark> m_marks;
 
     CRecvRegistHandler<Minimap> m_packets;
     std::vector<Hook> m_hooks;

@@ -46,8 +46,8 @@ void OthersEquipment::Forget() {
     m_game.itemDetail.Close();
 }
 
-// The items don't say whose they are. So when somebody else was asked before, and may have been refused, the server is
-// asked again as soon as all of those items are there.
+// The items don't say whose they are. When the server was asked about somebody else before, it is asked again as soon as
+// all of those items are there. It may also have refused the other one in silence; then this answer is taken for his.
 void OthersEquipment::RecvCharInfoExtShortInfo(PacketReader in) {
     constexpr Milliseconds itemsFollow = 300;
     const auto whom = m_asked.Take();

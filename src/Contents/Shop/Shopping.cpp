@@ -293,7 +293,7 @@ bool Shopping::sellsOneOfEach() const {
     return market && market->oneOfEach;
 }
 
-// Only players have so many of an item, and no more.
+// A shop never runs out of its goods, but players do.
 int Shopping::Limit(const MarketSlot& slot) const {
     return m_sells || IsOfPlayer(m_kind) ? slot.item.amount : MostUnits;
 }

@@ -115,7 +115,7 @@ void Training::JoinRoom() {
     if (page() != Room + 2 * m_hall) return; // the player hasn't seen the room yet
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());
-    m_game.net.game().Send(PacketWriter{76, EnterRoom}.u8(m_room.number - 1)); // whose fee is on the screen
+    m_game.net.game().Send(PacketWriter{76, EnterRoom}.u8(m_room.number - 1)); // the room whose fee is shown
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_INSERT");
 }
 
