@@ -168,9 +168,9 @@ void PlayController::play_action_target(HeroFrame& frame) {
     }
     const auto mark = frame.target->identity.attack_mode;
     const bool consents = (mark & (Challenged | AtWar)) == Challenged;
-    const bool duels = m_plan.insists && world.zones.AllowsDuels(frame.hero.motion.at) &&
+    const bool duels = frame.plan.insists && world.zones.AllowsDuels(frame.hero.motion.at) &&
                        world.zones.AllowsDuels(frame.target->motion.at);
-    frame.hostile = duels || (consents ? m_plan.insists : mark != 0);
+    frame.hostile = duels || (consents ? frame.plan.insists : mark != 0);
 }
 
 void PlayController::play_on_action_change(HeroFrame& frame) {

@@ -43,6 +43,7 @@ private:
     void play_update();
 
     void play_hold_move(HeroFrame& frame);
+    bool IsHostile(const HeroFrame& frame);
     void play_take_skill_click(HeroFrame& frame);
     void play_take_click();
     void TakeWish(Point click, HeroPlan::Means means);

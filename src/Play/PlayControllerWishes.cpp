@@ -34,20 +34,35 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     m_plan.Give({});
 }
 
-// Without a target for a skill, the right click counts as a normal one.
+// Whether the hero would attack the character under the pointer.
+bool PlayController::IsHostile(const HeroFrame& frame) {
+    HeroPlan plan{.target = m_hover, .insists = input.attack_allowed};
+    HeroFrame trial{.hero = frame.hero,
+                    .plan = plan,
+                    .zone = frame.zone,
+                    .limits = frame.limits,
+                    .target = world.characters.find_char_index(m_hover.id)};
+    steps.Run(HeroStep::ActionTarget, trial);
+    return trial.hostile;
+}
+
+// Without a target for a skill, the right click counts as a normal one. On a player who can't be attacked it only
+// opens the menu, which the hero's first step would close.
 void PlayController::play_take_skill_click(HeroFrame& frame) {
     const auto click = std::exchange(input.rhold, {});
     if (!click || skills.charging || frame.hero.animation.action == Action::Dying) return;
     const auto id = m_hover.id;
     const bool somebody = id != NoCharacter;
+    const bool attacks = skills.attack.ready && (!somebody || !IsPlayer(id) || IsHostile(frame));
     HeroSkills asked;
-    if (somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
+    if (attacks && somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
     if (somebody && !input.key_ctrl && IsPlayer(id)) asked.support = skills.support;
-    if (!skills.attack.ready && !(asked.support.ready && asked.support.range > 1)) return;
     const auto reaches = [](const HeroSkills::Skill& skill) { return skill.ready && skill.range > 1; };
     const bool fromAfar = reaches(asked.attack) || reaches(asked.support);
+    if (!attacks && !fromAfar) return;
     TakeWish(*click, fromAfar ? HeroPlan::Means::Click : HeroPlan::Means::Skill);
     m_plan.asked = asked;
+    m_plan.attack.means = HeroPlan::Means::None; // each of these clicks uses the skill once
 }
 
 void PlayController::play_take_click() {

@@ -131,6 +131,61 @@ TEST_F(SkillsTest, ARightClickStrikesFromAfar) {
     EXPECT_THAT(HeardAfter(End(FireBall)), IsEmpty()) << "F2 is off";
 }
 
+TEST_F(SkillsTest, ARightClickTakesTheSkillToHandAndAsksAnewEachTime) {
+    Learn(Punch, {.set = 2});
+    Enter(Wolf, {19, 44}, true);
+    const auto rightClick = [this] {
+        village.input.mouse = village.Find({19, 44});
+        village.Frame();
+        village.screen.RightClick(village.input.mouse);
+        village.Play(60);
+        auto heard = village.server.Heard();
+        std::erase_if(heard, [](const PacketWriter& packet) { return packet.key().main != 71; });
+        return heard;
+    };
+    EXPECT_THAT(rightClick(), ElementsAre(Appoint(Punch, 1, 1), StrikeWolf)) << "nobody waits for the answer";
+    EXPECT_EQ(village.hero().motion.at, (Cell{18, 44}));
+    EXPECT_THAT(HeardAfter({71, 33}), IsEmpty());
+    EXPECT_THAT(rightClick(), ElementsAre(Appoint(Punch, 1, 1), StrikeWolf)) << "a refused skill isn't ready";
+    village.server.Says(Appointed(Punch));
+    village.server.Says(PacketWriter{71, 71}.u8(1)); // no mana
+    EXPECT_THAT(rightClick(), ElementsAre(StrikeWolf));
+}
+
+// The fight's skill is repeated by itself, but not one that strikes from afar.
+TEST_F(SkillsTest, ASkillFromAfarWaitsForTheNextClick) {
+    Learn(FireBall, {.set = 2, .range = 5});
+    Enter(Wolf, {19, 44}, true);
+    Press(Key::F2);
+    village.server.Says(Appointed(FireBall));
+    village.input.mouse = village.Find({19, 44});
+    village.Frame();
+    village.screen.RightClick(village.input.mouse);
+    village.Play(60);
+    EXPECT_THAT(village.server.Heard(), Contains(StrikeWolf));
+    EXPECT_THAT(HeardAfter(Cast(0, Hero, FireBall, 100)), ElementsAre(StrikeWolf));
+    EXPECT_THAT(HeardAfter(End(FireBall)), IsEmpty());
+}
+
+// A right click on other players opens their menu, which a step would close again.
+TEST_F(SkillsTest, OnlyARivalDrawsTheHeroNearer) {
+    constexpr Cell Market{16, 44}, DuellingGround{4, 60};
+    Learn(Punch, {.set = 2});
+    for (const bool insists : {false, true})
+        for (const Cell at : {Market, DuellingGround}) {
+            village.server.Says(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(0).u32(0));
+            village.Play(10);
+            Enter(Friend, at + Cell{2, 0}, false);
+            village.input.mouse = village.Find(at + Cell{2, 0});
+            village.input.key_ctrl = insists;
+            village.Frame();
+            village.screen.RightClick(village.input.mouse);
+            village.Play(60);
+            EXPECT_EQ(village.hero().motion.at != at, insists && at == DuellingGround)
+                << at.x << ' ' << insists;
+        }
+}
+
 TEST_F(SkillsTest, AShieldIsRenewed) {
     const PacketWriter shield = PacketWriter{71, 42}.u32(Self);
     Learn(IronShirt, {.set = 2});

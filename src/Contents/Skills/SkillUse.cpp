@@ -122,7 +122,7 @@ void SkillUse::FollowSet() {
         auto& state = m_states[of];
         const int skill = m_book.current()[of];
         if (skill == state.chosen) continue;
-        if (state.on || state.chosen != 0) SendSkillAppoint(skill, of);
+        if (state.on || state.chosen != 0 || state.asked != 0) SendSkillAppoint(skill, of);
         if (skill == 0) state.on = false;
     }
 }
@@ -187,12 +187,14 @@ bool SkillUse::KeepsPace(int skill) const {
            IsOneOf({109, 110, 141, 258}, skill);
 }
 
-// A right click also uses the skill in the set, even when it wasn't switched on before.
+// A right click also uses the skill in the set, even when it wasn't switched on before, and doesn't wait until the
+// server has allowed it.
 bool SkillUse::TakeToHand(SkillClass of) {
-    int& chosen = m_states[of].chosen;
+    const auto& state = m_states[of];
     if (IsLocked(of)) return false;
-    if (chosen == 0 && m_book.current()[of] != 0) SendSkillAppoint(chosen = m_book.current()[of], of);
-    return chosen != 0;
+    const int skill = m_book.current()[of];
+    if (state.chosen == 0 && state.asked == 0 && skill != 0) SendSkillAppoint(skill, of);
+    return state.chosen != 0 || state.asked != 0;
 }
 
 void SkillUse::Act(HeroFrame& frame) {
@@ -201,8 +203,8 @@ void SkillUse::Act(HeroFrame& frame) {
         return;                                            // a shield has to wait until the hero has stood up
     if (frame.hero.motion.moving()) m_aimed = NoCharacter; // the player has given up the target
     const char_type* target = frame.target;
-    const auto& attack = m_states[SkillClass::Attack];
-    const bool canStrike = attack.chosen != 0 && !IsLocked(SkillClass::Attack);
+    const bool joins = frame.attacks == HeroPlan::Means::Click && IsOn(SkillClass::Attack) &&
+                       chosen(SkillClass::Attack) != 0;
     if (target && frame.skill == HeroFrame::Strikes) {
         if (frame.hostile && TakeToHand(SkillClass::Attack)) StrikeAt(*target);
         m_game.controller.play_reset_targets();
@@ -210,9 +212,8 @@ void SkillUse::Act(HeroFrame& frame) {
         const bool self = PlainId(target->id()) == m_world.own.user_id;
         if (!self && frame.hero.animation.action != Action::Resting && TakeToHand(SkillClass::Defence))
             SendSkillCommandSub42(PlainId(target->id()));
-    } else if (target && canStrike &&
-               (frame.attacks == HeroPlan::Means::Skill ||
-                (frame.attacks == HeroPlan::Means::Click && attack.on))) {
+    } else if (target && (joins || frame.attacks == HeroPlan::Means::Skill) &&
+               TakeToHand(SkillClass::Attack)) {
         StrikeAt(*target);
     }
     for (const Row& row : Rows)
@@ -223,9 +224,9 @@ void SkillUse::Act(HeroFrame& frame) {
 
 void SkillUse::Strike(HeroFrame& frame, Due due) {
     const bool again = due == Due::Again;
-    if (again && !IsOn(SkillClass::Attack)) return;
-    const char_type* target =
-        again && frame.plan.fights ? frame.target : m_world.characters.find_char_index(m_aimed);
+    // After a skill from afar the hero doesn't fight, and waits for another click.
+    if (again && !(IsOn(SkillClass::Attack) && frame.plan.fights)) return;
+    const char_type* target = again ? frame.target : m_world.characters.find_char_index(m_aimed);
     if (!target) return;
     const auto* learned = m_book.Find(chosen(SkillClass::Attack));
     for (int times = learned && learned->range > 1 ? 1 : 2; times > 0; --times) StrikeAt(*target);
@@ -269,8 +270,8 @@ void SkillUse::SendSkillCommandSub42(std::uint32_t target) {
 
 void SkillUse::SendSkillAppoint(int skill, SkillClass of) {
     m_world.log.Print("SEND::P_SKILL_APPOINT 무공 시리얼 %d ", skill);
-    m_game.net.game().Send(
-        PacketWriter{71, 31}.u16(skill).u8(m_book.set + 1).u8(static_cast<int>(of) + 1));
+    m_states[of].asked = skill;
+    m_game.net.game().Send(PacketWriter{71, 31}.u16(skill).u8(m_book.set + 1).u8(static_cast<int>(of) + 1));
 }
 
 void SkillUse::RecvSkillAppointOk(PacketReader in) {
@@ -285,6 +286,7 @@ void SkillUse::RecvSkillAppointOk(PacketReader in) {
     const auto of = ClassOf(m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill)));
     if (!of) return;
     m_states[*of].chosen = skill;
+    m_states[*of].asked = 0;
     EndCharge(*of);
     m_states[*of].due = Due::Again;
 }
@@ -292,8 +294,11 @@ void SkillUse::RecvSkillAppointOk(PacketReader in) {
 // The server has refused to make the skill ready.
 void SkillUse::RecvSkillAppointError() {
     m_world.Tell(NotUsableNow, NoticeColour::BrightRed);
-    for (const SkillClass of : SkillClasses)
-        if (m_states[of].chosen != m_book.current()[of]) m_states[of].on = false;
+    for (const SkillClass of : SkillClasses) {
+        auto& state = m_states[of];
+        state.asked = 0;
+        if (state.chosen != m_book.current()[of]) state.on = false;
+    }
 }
 
 void SkillUse::RecvSkillError(PacketReader in) {

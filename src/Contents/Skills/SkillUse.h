@@ -38,6 +38,7 @@ private:
     enum class Due { No, Answer, Again };
     struct AtHand {
         int chosen = 0;
+        int asked = 0; // the skill that the server hasn't allowed yet
         bool on = false;
         Due due = Due::No;
         ChargeGauge gauge{};
