@@ -77,8 +77,8 @@ void C_Sound::LoadNpcSounds(const NpcProfile& npcs, std::uint32_t kind) {
         if (sound >= first) OpenSoundFile(SoundBank::Npc, sound, Sprintf(file, sound - first), 2);
     };
     open(found->second.attack, "data\\sound\\npca-%03d.dat", 0);
-    open(found->second.damage, "data\\sound\\npcd-%03d.dat", FirstDamageSound);
-    open(found->second.death, "data\\sound\\npcu-%03d.dat", FirstDeathSound);
+    open(found->second.death, "data\\sound\\npcd-%03d.dat", FirstDeathSound);
+    open(found->second.hit, "data\\sound\\npcu-%03d.dat", FirstHitSound);
 }
 
 void C_Sound::LoadObjectSounds(const Profile& profile, std::uint32_t kind) {

@@ -116,7 +116,12 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     npc.target.no_target = data.material == 1;
     npc.target.boss_kind = data.boss == TrainsAllBelow ? TrainsAllBelow : data.boss == OfZone;
     npc.target.training_grade = data.trainingBoss;
-    if (npcs.bigMonsters.contains(data.proto)) m_world.OnBoss(npc);
+    if (auto giant = npcs.bigMonsters.find(data.proto); giant != npcs.bigMonsters.end()) {
+        constexpr int largest = 100;
+        who.size = std::clamp(giant->second.size, 1, largest);
+        npc.animation.hold = giant->second.hold;
+        m_world.OnBoss(npc);
+    }
 
     if (auto wall = Walls.find(data.proto); wall != Walls.end()) {
         npc.motion.covers = wall->second;

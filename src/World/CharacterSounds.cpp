@@ -105,13 +105,13 @@ void CharacterSounds::PlayDeed(const char_type& character) {
     const auto [id, pos, at] = std::tuple{character.id(), character.identity.pos, character.screen()};
     const auto& animation = character.animation;
     const bool attacks = animation.action == Action::Attacking, dies = animation.action == Action::Dying;
-    const std::size_t deed = attacks ? 0 : dies ? 2 : 1; // index into the game's tables of sounds
+    const std::size_t deed = attacks ? 0 : dies ? 1 : 2; // index into the game's tables of sounds
 
     if (IsLocalObject(id)) {
         if (auto* thing = Find(m_data.profile.objectSounds, pos)) m_sound.PlayObjectSound((*thing)[deed], at);
     } else if (!IsPlayer(id) || (animation.monster && !dies)) {
         if (auto* npc = Find(m_data.npcs.sounds, pos))
-            m_sound.PlayNpcSound(std::array{npc->attack, npc->damage, npc->death}[deed], at);
+            m_sound.PlayNpcSound(std::array{npc->attack, npc->death, npc->hit}[deed], at);
     } else if (animation.alt_attack_mode) {
         auto* avatar = Find(m_data.avatars.avatars, pos);
         if (!avatar) return;

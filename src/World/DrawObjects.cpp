@@ -36,7 +36,7 @@ int RankOf(const char_type& character) {
 
 std::uint32_t DepthOf(const char_type& character, const Zone& zone) {
     const Cell cell = character.motion.cur;
-    const int rank = RankOf(character);
+    const int rank = RankOf(character) + 8 * (character.identity.size - 1); // large ones cover further rows
     // The depths between this object and the previous one leave room for all rows of a map.
     if (const auto* cover = zone.CoverOf(cell))
         return cover->depthKey + static_cast<std::uint32_t>(rank + 16 * cell.y - 10008);

@@ -1,5 +1,6 @@
 #include "Bosses/BossTable.h"
 #include "TestScreen/BossNoise.h"
+#include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>
 
@@ -33,6 +34,72 @@ TEST(BossTableTest, TheFirstAttackOfMostBossesHasASoundOfItsOwn) {
                  {3, 1, 240}, {7, 0, 344}, {7, 1, 348}, {11, 1, 26}};
     for (const auto& [kind, blow, sound] : cases)
         EXPECT_EQ(SoundOf(kind, {.blow = blow, .sound = 4}), sound) << kind << " " << blow;
+}
+
+struct BossCaveTest : testing::Test {
+    enum Npc { Ape = 8, YoungApe, Wolf = 26 }; // kinds of the test world's inhabitants
+    static constexpr int Quake = 1, Fires = 51, Bite = 60;
+
+    HeroWorld cave{BossNoise::Cave, {12, 13}};
+    DataFolder drawn{DrawnWorld(), TestFolder::TextMask, cave.files.log, cave.files.errors};
+    Bosses bosses{cave.tools};
+
+    void SetUp() override {
+        constexpr int Fire = 71;
+        auto& files = cave.files;
+        ByteWriter phases;
+        phases.zeros(33).i32(1).i32(1).i32(2).i32(Quake).zeros(16).i32(Fires).i32(0).i32(Fire).zeros(8);
+        phases.i32(3).i32(1).i32(Bite).zeros(16);
+        files.Write("data\\ext\\misc_06.dat", phases);
+        files.Write("data\\ext\\sdata\\npc_set.dat",
+                    TableHeader(3).i32(Ape).i32(1).i32(YoungApe).i32(3).i32(Wolf).i32(3));
+        files.Write("data\\ext\\sdata\\hugemob_proto.dat", TableHeader(3).i32(Ape).i32(YoungApe).i32(Wolf));
+        cave.data.hugeMobs.LoadHugeMobTable(files.folder);
+        cave.world.effects.create_effect(ImageSource{drawn, PixelDepth::Rgb888});
+        cave.places.zone.Run(ZoneStretch::Entering);
+    }
+    char_type& Meet(Npc kind, Cell at) {
+        constexpr int OfZone = 5;
+        cave.data.npcs.bigMonsters[kind] = {};
+        const auto id = static_cast<std::uint32_t>(kind);
+        cave.server.Says(PacketWriter{5, 0}
+                             .u32(id)
+                             .u16(id)
+                             .u8(1)
+                             .u16(at.x)
+                             .u16(at.y)
+                             .u16(0)
+                             .name("")
+                             .u16(0)
+                             .u8(OfZone)
+                             .upTo(36));
+        return *cave.world.characters.find_char_index(id | MonsterBit);
+    }
+    void Begin(int phase) { cave.server.Says(PacketWriter{227, 1}.u16(phase).u8(0)); }
+};
+
+TEST_F(BossCaveTest, EachBossActsInThePhasesOfItsKind) {
+    const char_type& ape = Meet(Ape, {12, 10});
+    const char_type& wolf = Meet(Wolf, {9, 10}); // not the first one of its set
+    Begin(Quake);
+    EXPECT_EQ(ape.animation.action, Action::Attacking);
+    EXPECT_EQ(wolf.animation.action, Action::Standing);
+    Begin(Bite);
+    EXPECT_EQ(wolf.animation.action, Action::Attacking);
+}
+
+TEST_F(BossCaveTest, NewFiresWaitForTheLastOnes) {
+    Meet(Ape, {12, 10});
+    const auto fires = [this] {
+        Begin(Fires);
+        int burning = 0;
+        for (const char_type& one : cave.world.characters.others()) burning += IsEffectObject(one.id());
+        return burning;
+    };
+    EXPECT_EQ(fires(), 10);
+    EXPECT_EQ(fires(), 10);
+    cave.Play(600);
+    EXPECT_EQ(fires(), 10);
 }
 
 TEST(BossesTest, TheHeroHitsThePartAtWhichThePlayerHasAimed) {

@@ -68,6 +68,23 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Step({19, 44}, {18, 44}, 6), Attack(Wolf, 6, 2)));
 }
 
+TEST_F(FightTest, AGiantIsStruckFromItsEdgeAndDoesntFlinch) {
+    constexpr std::uint32_t Giant = 8;
+    constexpr int kind = 2;
+    village.data.npcs.bigMonsters[kind] = {.size = 3, .hold = true};
+    village.server.Says(HeroWorld::Npc(Giant, kind, true, {22, 46}));
+    village.Play(30);
+    village.server.Heard();
+    village.Click({22, 46});
+    village.Play(150);
+    EXPECT_THAT(village.server.Heard(), testing::Contains(Attack(Giant, 2, 0)));
+    EXPECT_EQ(village.hero().motion.at, (Cell{20, 46}));
+
+    char_type& giant = *village.world.characters.find_char_index(Giant | MonsterBit);
+    village.world.animator.set_char_hit_action(giant);
+    EXPECT_EQ(giant.animation.action, Action::Standing);
+}
+
 TEST_F(FightTest, AWallDoesntSaveTheWolf) {
     for (int y = 40; y < 48; ++y) village.world.zones.current()->set_object_mask(Walls, {18, y}, 2);
     village.Click({19, 44});

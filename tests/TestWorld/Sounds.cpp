@@ -19,11 +19,11 @@ constexpr SoundNumbers List[] = {
     {126, 129, "woman-hey"},{142, 145, "woman-dies"},{150, 153, "woman-ow"},{158, 161, "woman-hey"},
     // Heroes in the shape of an animal.
     { 20,  20, "rustle"},   { 21,  30, "npca-000"}, { 31,  40, "npca-003"}, { 41,  52, "npca-005"},
-    { 53,  56, "npca-000"}, { 57,  58, "npcu-000"}, { 59,  60, "npcd-000"},
-    { 61,  64, "npca-003"}, { 65,  66, "npcu-003"}, { 67,  68, "npcd-003"},
-    { 69,  72, "npca-005"}, { 73,  74, "npcu-005"}, { 75,  76, "npcd-005"},
-    { 77,  90, "npca-006"}, { 91,  92, "npcu-006"}, { 93,  94, "npcd-006"},
-    { 96,  97, "rustle"},   { 98, 111, "npca-001"}, {112, 113, "npcu-001"}, {114, 115, "npcd-001"},
+    { 53,  56, "npca-000"}, { 57,  58, "npcd-000"}, { 59,  60, "npcu-000"},
+    { 61,  64, "npca-003"}, { 65,  66, "npcd-003"}, { 67,  68, "npcu-003"},
+    { 69,  72, "npca-005"}, { 73,  74, "npcd-005"}, { 75,  76, "npcu-005"},
+    { 77,  90, "npca-006"}, { 91,  92, "npcd-006"}, { 93,  94, "npcu-006"},
+    { 96,  97, "rustle"},   { 98, 111, "npca-001"}, {112, 113, "npcd-001"}, {114, 115, "npcu-001"},
     {116, 121, "swing-1"},
     // Skills.
     {190, 192, "magic"},    {193, 204, "fire"},     {205, 215, "heal"},     {216, 230, "hit"},
@@ -51,8 +51,8 @@ constexpr Copy Copies[] = {
     {"obj-000", "wood"},  {"obj-001", "chop"},  {"obj-002", "wood"},  {"obj-003", "bird"},  {"obj-004", "pick"},
     {"obj-005", "hit"},   {"obj-006", "notice"},{"obj-007", "water"}, {"obj-008", "rustle"},{"obj-009", "failure"},
     {"obj-010", "fire"},  {"obj-011", "portal"},{"obj-012", "bird"},
-    {"ava_att-001", "npca-003"}, {"ava_die-001", "npcu-003"}, {"ava_dmg-001", "npcd-003"},
-    {"ava_att-002", "npca-007"}, {"ava_die-002", "npcu-007"}, {"ava_dmg-002", "npcd-007"},
+    {"ava_att-001", "npca-003"}, {"ava_die-001", "npcd-003"}, {"ava_dmg-001", "npcu-003"},
+    {"ava_att-002", "npca-007"}, {"ava_die-002", "npcd-007"}, {"ava_dmg-002", "npcu-007"},
     {"ava_mov-001", "paw"},      {"ava_run-001", "paw"},      {"ava_mov-002", "rustle"},  {"ava_run-002", "rustle"},
     // For places outside of any area with its own music.
     {"bgm-sakura", "bgm-01"},    {"bgm-42", "bgm-01"},        {"bgm-17", "bgm-02"},       {"bgm-25", "bgm-03"},

@@ -115,8 +115,8 @@ std::vector<std::pair<std::string, Recording>> Effects() {
             files.emplace_back(Sprintf(file, number), tape.Cut(1, 0.5f));
         };
         cry("npca-%03d", 0.45f, 0.8f, 1.3f);
-        cry("npcd-%03d", 0.22f, 1.6f, 1.0f);
-        cry("npcu-%03d", 0.95f, 1.3f, 0.5f);
+        cry("npcd-%03d", 0.95f, 1.3f, 0.5f);
+        cry("npcu-%03d", 0.22f, 1.6f, 1.0f);
         ++number;
     }
     return files;

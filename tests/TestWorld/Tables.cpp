@@ -25,7 +25,7 @@ constexpr Inhabitant TheInhabitants[] = {
     { 5, 205, Bandit,      "山贼",     5},
     { 6, 206, BanditChief, "山贼头目", 5},
     { 7, 207, Ape,         "石猿",     6},
-    { 8, 208, FireApe,     "赤焰巨猿", 7, true},
+    { 8, 208, FireApe,     "赤焰巨猿", 7, 3},
     { 9, 209, YoungApe,    "赤焰幼猿", 6},
     {11,   9, Smith,       "铁匠"},
     {12,   8, Herbalist,   "药师"},
@@ -147,12 +147,13 @@ void WriteProfile(const DataFolder& folder) {
 void WriteNpcs(const DataFolder& folder) {
     const auto all = AllInhabitants();
     const auto Count = all.size();
-    const auto huge = static_cast<std::size_t>(std::ranges::count(all, true, &Inhabitant::huge));
-    Sections file{folder, {Count, Count, huge, 1, 0, 0}};
+    const auto isGiant = [](const Inhabitant& npc) { return npc.giant != 0; };
+    const auto giants = static_cast<std::size_t>(std::ranges::count_if(all, isGiant));
+    Sections file{folder, {Count, Count, giants, 1, 0, 0}};
     for (auto& npc : all) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
     for (auto& npc : all) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
     for (auto& npc : all)
-        if (npc.huge) file.Ints({npc.number, 1, 1, 0});
+        if (isGiant(npc)) file.Ints({npc.number, 1, npc.giant, 1});
     file.Ints({9, 255, 128, 64, 40}); // the young ape glows a little
     file.Write("data\\ext\\npc_info.dat");
 }

@@ -19,7 +19,7 @@ struct Inhabitant {
     Art::Dweller dweller;
     std::string_view name; // UTF-8
     int sound = -1;        // -1 for people who don't fight
-    bool huge = false;     // has a gauge and its own attacks
+    int giant = 0;         // size in cells of one who has a gauge and doesn't flinch
 };
 std::span<const Inhabitant> AllInhabitants();
 

@@ -104,9 +104,9 @@ TEST_F(CharacterSoundsTest, EveryKindOfCharacterHasItsSounds) {
     } cases[] = {
         {{.id = Beast, .action = Attacking, .frame = 3}, Npc},
         {{.id = Beast, .action = Attacking, .frame = 2}, -1},
-        {{.id = Beast, .action = Flinching}, Npc + 1},
-        {{.id = Beast, .action = Dying}, Npc + 2},
-        {{.id = Thing, .action = Flinching}, Object + 1},
+        {{.id = Beast, .action = Flinching}, Npc + 2},
+        {{.id = Beast, .action = Dying}, Npc + 1},
+        {{.id = Thing, .action = Flinching}, Object + 2},
         {{.id = Item, .action = Dying}, -1},
         // A swordsman, a woman of the third class who looks diagonally, and their voices.
         {{.action = Attacking, .frame = 3}, 2},
@@ -126,7 +126,7 @@ TEST_F(CharacterSoundsTest, EveryKindOfCharacterHasItsSounds) {
         {{.action = Attacking, .frame = 3, .m_lSubAttackAction = 5, .alt_attack_mode = true}, Avatar + 2},
         {{.action = Dying, .alt_attack_mode = true}, Avatar + 3},
         {{.action = Flinching, .alt_attack_mode = true}, Avatar + 4},
-        {{.action = Flinching, .monster = true}, Npc + 1},
+        {{.action = Flinching, .monster = true}, Npc + 2},
         {{.action = Dying, .monster = true}, 138},
     };
     for (auto& [character, expected] : cases)
@@ -172,7 +172,7 @@ TEST_F(CharacterSoundsTest, AreHeardOnceAMoment) {
     // The hit's picture is shown for many frames, but its sound plays once.
     wolf.action = Flinching;
     wolf.frame = 0;
-    EXPECT_EQ(hear(16), Npc + 1);
+    EXPECT_EQ(hear(16), Npc + 2);
     EXPECT_EQ(hear(16), -1);
     wolf.frame = 1;
     EXPECT_EQ(hear(16), -1);

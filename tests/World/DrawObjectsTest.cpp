@@ -46,7 +46,8 @@ TEST_F(DrawObjectsTest, InARowTheDeadLieBelowThoseWhoStand) {
     Enter(5 | GroundItemBit, {3, 5});
     Enter(6, {3, 4});
     Enter(7, {4, 5});
-    EXPECT_THAT(Order(), ElementsAre(6, 5, 4, 3, 2, 1, 7));
+    Enter(8 | MonsterBit, {3, 4}).identity.size = 2; // covers the row below, too
+    EXPECT_THAT(Order(), ElementsAre(6, 5, 4, 3, 8, 2, 1, 7));
 }
 
 TEST_F(DrawObjectsTest, CharactersAreDrawnJustBeforeWhatHidesThem) {

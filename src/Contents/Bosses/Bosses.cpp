@@ -51,6 +51,7 @@ Bosses::Bosses(const GameTools& game)
 void Bosses::Enter(int zone) {
     m_bosses.clear();
     m_brood.clear();
+    m_scattered.clear();
     m_phase = 0;
     m_health = 100;
     const ImageSource& files = m_game.world.files;
@@ -67,11 +68,8 @@ void Bosses::Enter(int zone) {
 // A boss that the zone has loaded has its own pictures, most of which are shown slowly.
 void Bosses::Meet(const char_type& met) {
     if (met.target.boss_kind != 1 || m_bosses.empty()) return;
-    const auto& data = m_game.world.data;
-    auto boss = std::ranges::find_if(m_bosses, [&](const Boss& known) {
-        const auto* first = data.hugeMobs.FindHugeMobOfSet(static_cast<std::uint32_t>(known.kind), data.npcs);
-        return first && first->id == met.identity.proto;
-    });
+    const auto kind = static_cast<int>(m_game.world.data.hugeMobs.SetOf(met.identity.proto));
+    auto boss = std::ranges::find(m_bosses, kind, &Boss::kind);
     if (boss == m_bosses.end()) boss = m_bosses.begin();
     boss->id = met.id();
     boss->fallen = false;
@@ -152,12 +150,18 @@ void Bosses::CallBrood(PacketReader& cells, int count) {
 
 // Shows the effects one after the other around the boss, or once in front of it.
 void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
+    constexpr int Patient[] = {51, 52}; // they wait until their last effects are over
     World& world = m_game.world;
+    auto& last = m_scattered[phase.number];
+    const auto isThere = [&](std::uint32_t id) { return world.characters.find_char_index(id) != nullptr; };
+    if (std::ranges::count(Patient, phase.number) > 0 && std::ranges::any_of(last, isThere)) return;
+    last.clear();
     constexpr int Turned[] = {6012, 6020, 6028}; // each is followed by an effect for every direction
     const int ahead = body.animation.dir;
     const auto put = [&](Cell way, int effect, Milliseconds delay) {
-        create_big_object(world,
-                          {.owner = body.id(), .at = body.motion.at + way, .effect = effect, .delay = delay});
+        const BigObject object{
+            .owner = body.id(), .at = body.motion.at + way, .effect = effect, .delay = delay};
+        if (const char_type* made = create_big_object(world, object)) last.push_back(made->id());
     };
     if (std::ranges::count(Turned, phase.effect) > 0) return put(StepTowards(ahead), phase.effect + ahead, 0);
     for (int i = 0; i < 10; ++i) {
@@ -167,13 +171,27 @@ void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
     }
 }
 
+void Bosses::CryLast(Boss& boss) const {
+    constexpr int Borrows = 2; // this kind dies with an NPC's voice
+    constexpr std::uint32_t Lender = 460;
+    World& world = m_game.world;
+    const auto& voices = world.data.npcs.sounds;
+    if (const auto lent = voices.find(Lender); boss.kind == Borrows && lent != voices.end()) {
+        boss.sound = 0;
+        world.sound.LoadNpcSounds(world.data.npcs, Lender);
+        world.sound.PlayNpcSound(lent->second.death);
+    } else if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->dying >= 0) {
+        boss.sound = voice->dying;
+        boss.due = world.now();
+    }
+}
+
 void Bosses::Update() {
     World& world = m_game.world;
     for (Boss& boss : m_bosses) {
         const char_type* body = world.characters.find_char_index(boss.id);
         if (body && body->animation.action == Action::Dying && !std::exchange(boss.fallen, true))
-            if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->dying >= 0)
-                boss.sound = voice->dying, boss.due = world.now();
+            CryLast(boss);
         if (boss.sound == 0 || world.now() < boss.due) continue;
         world.sound.PlaySound(std::exchange(boss.sound, 0));
     }

@@ -7,6 +7,8 @@
 #include "Play/GameTools.h"
 #include "Play/HeroAttack.h"
 
+#include <map>
+
 class Bosses {
 public:
     explicit Bosses(const GameTools& game);
@@ -29,6 +31,7 @@ private:
     void Meet(const char_type& boss);
     void Begin(Boss& boss, char_type& body, const BossPhase& phase);
     void Cry(Boss& boss) const;
+    void CryLast(Boss& boss) const;
     void CallBrood(PacketReader& cells, int count);
     void Scatter(const char_type& body, const BossPhase& phase);
     void Update(); // once a frame
@@ -49,6 +52,8 @@ private:
     int m_phase = 0;
     int m_health = 100;                 // in per cent
     std::vector<std::uint32_t> m_brood; // the boss's helpers, which disappear when new ones are called
+
+    std::map<int, std::vector<std::uint32_t>> m_scattered; // phase -> its last effects
 
     CRecvRegistHandler<Bosses> m_packets;
     std::vector<Hook> m_hooks;

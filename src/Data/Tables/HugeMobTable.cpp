@@ -19,6 +19,11 @@ void HugeMobTable::LoadHugeMobTable(const DataFolder& folder) {
     });
 }
 
+std::uint32_t HugeMobTable::SetOf(std::uint32_t npc) const {
+    const auto found = m_sets.find(npc);
+    return found == m_sets.end() ? 0 : found->second;
+}
+
 const NpcInfo* HugeMobTable::FindHugeMobOfSet(std::uint32_t set, const NpcProfile& npcs) const {
     for (auto [npc, itsSet] : m_sets) {
         if (itsSet != set) continue;

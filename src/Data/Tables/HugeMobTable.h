@@ -11,6 +11,7 @@ public:
 
     bool IsHugeMob(std::uint32_t npc) const { return m_sets.contains(npc); }
 
+    std::uint32_t SetOf(std::uint32_t npc) const; // 0: none
     // The first monster of a set that has an entry in the table of NPCs.
     const NpcInfo* FindHugeMobOfSet(std::uint32_t set, const NpcProfile& npcs) const;
 

@@ -1,4 +1,4 @@
 #pragma once
-// The sounds of NPCs are numbered in one row: those of attacks first, then those of damage and of deaths.
+// The sounds of NPCs are numbered in one row: those of attacks first, then those of deaths and of hits.
 
-inline constexpr int FirstDamageSound = 265, FirstDeathSound = 438;
+inline constexpr int FirstDeathSound = 265, FirstHitSound = 438;

@@ -98,13 +98,14 @@ bool NpcProfile::Load_Profile_NPC(const DataFolder& folder) {
         m_byLinkKey.try_emplace(infos.back().linkKey, infos.size() - 1);
     });
     file.Section([&] {
-        Sounds npc{SoundSource(in.i32(), 0), SoundSource(in.i32(), FirstDamageSound),
-                   SoundSource(in.i32(), FirstDeathSound)};
+        Sounds npc{SoundSource(in.i32(), 0), SoundSource(in.i32(), FirstDeathSound),
+                   SoundSource(in.i32(), FirstHitSound)};
         sounds[in.u32()] = npc;
     });
     file.Section([&] {
         auto key = in.u32();
-        bigMonsters[key] = {in.u32() == 1, in.i32(), in.u32() == 1};
+        in.skip(4);
+        bigMonsters[key] = {in.i32(), in.u32() == 1};
     });
     file.Section([&] {
         auto npc = in.u32();

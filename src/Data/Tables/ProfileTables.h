@@ -34,7 +34,8 @@ struct Profile {
     std::vector<std::string> indexedTexts; // a blank text follows the last one
     std::vector<TeleportText> teleportTexts;
     std::vector<QuestMenu> questMenus;
-    std::unordered_map<std::uint32_t, std::array<std::int32_t, 3>> objectSounds; // by object; -1 for none
+    // For each object: attack, death, hit; -1 for none.
+    std::unordered_map<std::uint32_t, std::array<std::int32_t, 3>> objectSounds;
     std::unordered_map<std::uint16_t, std::uint8_t> bytes;
     std::unordered_map<std::uint32_t, std::uint32_t> dropImages; // item -> its picture on the ground
 
@@ -55,12 +56,11 @@ struct NpcInfo {
 class NpcProfile {
 public:
     struct Sounds {
-        std::int32_t attack, damage, death; // indexes into the table of NPC sounds; -1 for none
+        std::int32_t attack, death, hit; // indexes into the table of NPC sounds; -1 for none
     };
     struct BigMonster {
-        bool flagA;
-        std::int32_t value;
-        bool flagB;
+        std::int32_t size; // in cells
+        bool hold;         // doesn't flinch
     };
     struct Blend {
         std::uint32_t colour; // alpha, red, green, blue

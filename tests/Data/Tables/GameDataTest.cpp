@@ -208,6 +208,8 @@ TEST(HugeMobTableTest, FindsTheFirstNamedMonsterOfASet) {
     EXPECT_TRUE(table.IsHugeMob(2));
     EXPECT_FALSE(table.IsHugeMob(6));
     EXPECT_FALSE(table.IsHugeMob(7)) << "it has no set";
+    EXPECT_EQ(table.SetOf(8), 2);
+    EXPECT_EQ(table.SetOf(6), 0);
 
     WriteGameTables(test.folder);
     NpcProfile npcs;

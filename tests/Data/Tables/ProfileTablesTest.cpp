@@ -113,9 +113,9 @@ TEST_F(ProfileTablesTest, ReadsNpcs) {
     EXPECT_EQ(npcs.GetNpcInfoLinkedId(70), 5);
     EXPECT_EQ(npcs.GetNpcInfoLinkedId(7), 0);
     auto sounds = npcs.sounds[7];
-    EXPECT_EQ(std::tuple(sounds.attack, sounds.damage, sounds.death), std::tuple(0, 266, -1));
+    EXPECT_EQ(std::tuple(sounds.attack, sounds.death, sounds.hit), std::tuple(0, 266, -1));
     auto monster = npcs.bigMonsters[7];
-    EXPECT_EQ(std::tuple(monster.flagA, monster.value, monster.flagB), std::tuple(false, 6, false));
+    EXPECT_EQ(std::tuple(monster.size, monster.hold), std::tuple(6, false));
     EXPECT_EQ(npcs.blends[7].colour, 0xFF010203);
     EXPECT_EQ(npcs.blends[7].level, 4);
     EXPECT_THAT(npcs.monsterizing[7], ElementsAre(1, 2));
