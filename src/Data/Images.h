@@ -40,6 +40,7 @@ struct ImgRecord {
     std::shared_ptr<const Sprite> sprite = {};      // the other kinds
 
     bool empty() const { return !pixels && !sprite; } // nothing is drawn
+    friend bool operator==(const ImgRecord&, const ImgRecord&) = default;
 };
 
 // Where pictures were read from. The log names each missing picture once when it is used.

@@ -2,7 +2,10 @@
 // What only one feature knows and others have to ask: `world.ask.contest()` in the world and in features,
 // `ui.ask.money()` in windows.
 
+#include "Data/Images.h"
 #include "Places/Answer.h"
+
+class char_type; // declared in World
 
 // The contests. The hero fights in one of them at most.
 enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
@@ -32,6 +35,9 @@ struct Questions {
     Answer<bool()> storms;            // a thunderstorm, in zones where it can rain
     Answer<bool()> celebratedWeather; // weather that the game has a text for
     Answer<bool()> beginsPrologue;    // the hero's story begins, and with it a storm
+
+    // About others.
+    Answer<ImgRecord(const char_type& who)> teamMark; // shows the team in a fight; empty for none
 
     // About the player's screen.
     Answer<int()> gameOnScreen;       // window number of the game that the player plays; 0: none

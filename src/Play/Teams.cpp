@@ -2,6 +2,14 @@
 
 #include "Support/GameText.h"
 
+Teams::Teams(const GameTools& game, Marks marks)
+    : m_game{game}, m_marks{marks}, m_teams{game.world.characters},
+      m_hooks{game.world.ask.teamMark.Add([this](const char_type& who) { return MarkOf(who); }),
+              game.places.character.Add(CharacterPlace::EventMarks,
+                                        [this](const RenderTarget& view, const DrawObject& who) {
+                                            DrawMark(view, *who.character);
+                                        })} {}
+
 std::optional<int> Teams::TeamOf(const char_type& who) {
     const int* number = m_teams.Find(who);
     const int team = number ? *number - m_marks.first : -1;
@@ -29,13 +37,16 @@ bool Teams::PointsAtRival() {
     return team && team != TeamOf(world.hero());
 }
 
-void Teams::DrawMark(const RenderTarget& view, const DrawObject& who) {
+ImgRecord Teams::MarkOf(const char_type& who) {
+    const auto team = TeamOf(who);
+    if (!team || !m_marks.isField(m_game.world.zones.number())) return {};
+    return m_game.ui.Picture({"gamein", 19, m_marks.picture + *team});
+}
+
+void Teams::DrawMark(const RenderTarget& view, const char_type& character) {
     constexpr int over = 16, runsOver = 36;
-    const char_type& character = *who.character;
-    const auto team = TeamOf(character);
-    if (!team) return;
     const int action = character.animation.action;
     const bool high = action == Action::Rushing || action == Action::Dashing;
     DrawImgRecord(view, character.screen() + Point{-6, character.box.top - (high ? runsOver : over)},
-                  m_game.ui.Picture({"gamein", 19, m_marks.picture + *team}));
+                  MarkOf(character));
 }

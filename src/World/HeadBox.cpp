@@ -10,10 +10,11 @@ namespace {
 
 constexpr int RowHeight = 16, Gap = 2, Mark = 12 + Gap;
 
-int WidthOfMark(const HeadRow& row) {
-    return row.ally ? PartyLightSize.width + Gap : row.mark.empty() ? 0 : Mark;
+int WidthOfTeam(const HeadRow& row) { return row.team.empty() ? 0 : Mark; }
+int WidthOfMarks(const HeadRow& row) {
+    return WidthOfTeam(row) + (row.ally ? PartyLightSize.width + Gap : row.mark.empty() ? 0 : Mark);
 }
-int WidthOf(const TextPainter& text, const HeadRow& row) { return text.Width(row.text) + WidthOfMark(row); }
+int WidthOf(const TextPainter& text, const HeadRow& row) { return text.Width(row.text) + WidthOfMarks(row); }
 
 } // namespace
 
@@ -61,9 +62,11 @@ Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> r
         if (row.light.alpha > 0)
             draw_solid_quad(text.target(), Box::at(at, {size.width, RowHeight}), row.light);
         const Point begin = at + Point{(size.width - WidthOf(text, row)) / 2, 0};
-        if (row.ally) draw_solid_quad(text.target(), Box::at(begin, PartyLightSize), look.allies);
-        DrawImgRecord(text.target(), begin + Point{row.ally ? 2 : 0, 2}, row.mark);
-        text.Draw(begin + Point{WidthOfMark(row), 2}, row.text);
+        const Point mark = begin + Point{WidthOfTeam(row), 0};
+        DrawImgRecord(text.target(), begin + Point{0, 2}, row.team);
+        if (row.ally) draw_solid_quad(text.target(), Box::at(mark, PartyLightSize), look.allies);
+        DrawImgRecord(text.target(), mark + Point{row.ally ? 2 : 0, 2}, row.mark);
+        text.Draw(begin + Point{WidthOfMarks(row), 2}, row.text);
         at.y += RowHeight;
     }
     return box;

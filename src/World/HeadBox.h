@@ -16,6 +16,7 @@ struct HeadRow {
     Colour light{0, 0, 0, 0}; // colour behind the row
     ImgRecord mark = {};      // a guild's mark in front of the text
     bool ally = false;        // belongs to the hero's party: a light stands there, behind the guild's mark
+    ImgRecord team = {};      // a team's mark, before everything else
 };
 
 struct HeadBoxLook {

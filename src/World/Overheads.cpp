@@ -149,7 +149,8 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
         rows.push_back(
             {strip_color_codes(character->identity.label),
              character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},
-             m_marks.Of(character->identity.guild), character->identity.party});
+             m_marks.Of(character->identity.guild), character->identity.party,
+             m_world.ask.teamMark(*character)});
     }
     if (rows.empty()) return;
     constexpr std::size_t mostTitles = 2;

@@ -41,6 +41,17 @@ TEST_F(OverheadsTest, PartyMembersHaveALightBehindTheirMarks) {
     EXPECT_NE(Look(), name);
 }
 
+TEST_F(OverheadsTest, InAFightTheNamesShowTheTeams) {
+    village.world.view.pointed = &li;
+    const auto name = Look();
+    const auto red = std::make_shared<PixelBuffer>(Size{12, 12}, PixelDepth::Rgb888);
+    red->row<std::uint32_t>(6)[6] = 0xFF0000;
+    const Hook team = village.world.ask.teamMark.Add([&](const char_type& who) {
+        return &who == &li ? ImgRecord{.size = red->size(), .pixels = red} : ImgRecord{};
+    });
+    EXPECT_NE(Look(), name);
+}
+
 TEST_F(OverheadsTest, SomeZonesHideWhomThePointerShows) {
     auto& zones = village.data.zones.zones;
     zones.resize(std::max<std::size_t>(zones.size(), 646));

@@ -5,7 +5,8 @@
 #include "World/SpecialZones.h"
 
 ExpertDungeon::ExpertDungeon(const GameTools& game, const HunterClub& club)
-    : m_game{game}, m_club{club}, m_teams{game, {.first = 1, .count = 5, .picture = 63}},
+    : m_game{game}, m_club{club},
+      m_teams{game, {.first = 1, .count = 5, .picture = 63, .isField = IsExpertDungeon}},
       m_sign{game, [this] { return Sign(); }, [this] { Enter(); }}, m_packets{game.net.game(), *this},
       m_places{game.places, *this} {
     m_packets.Attach({
@@ -26,10 +27,6 @@ ExpertDungeon::ExpertDungeon(const GameTools& game, const HunterClub& club)
     };
     m_places.Attach({
         {AttackRulePlace::Arena, &ExpertDungeon::PointsAtRival},
-        {CharacterPlace::EventMarks,
-         [](ExpertDungeon& dungeon, const RenderTarget& view, const DrawObject& who) {
-             if (dungeon.isInside()) dungeon.m_teams.DrawMark(view, who);
-         }},
         {DrawPlace::HudOverlays, &ExpertDungeon::DrawCountdown},
         {ResetPlace::ExpertDungeon, &ExpertDungeon::Forget},
     });

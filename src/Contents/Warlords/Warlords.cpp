@@ -10,9 +10,11 @@ constexpr int Words = 385;
 } // namespace
 
 Warlords::Warlords(const GameTools& game)
-    : m_game{game}, m_armies{game, {.first = Blue, .count = 2, .picture = 50}}, m_packets{game.net.game(),
-                                                                                          *this},
-      m_contest{game.world.ask.contest.Add([this] { return runs() ? Contest::Warlords : Contest::None; })},
+    : m_game{game},
+      m_armies{game,
+               {.first = Blue, .count = 2, .picture = 50, .isField = [](int zone) { return zone == Field; }}},
+      m_packets{game.net.game(), *this}, m_contest{game.world.ask.contest.Add(
+                                             [this] { return runs() ? Contest::Warlords : Contest::None; })},
       m_places{game.places, *this} {
     m_packets.Attach({
         {113, 1, &Warlords::RecvTeamPoint},
@@ -22,10 +24,6 @@ Warlords::Warlords(const GameTools& game)
     });
     m_places.Attach({
         {AttackRulePlace::Arena, [](Warlords& war) { return war.runs() && war.m_armies.PointsAtRival(); }},
-        {CharacterPlace::EventMarks,
-         [](Warlords& war, const RenderTarget& view, const DrawObject& who) {
-             if (war.m_game.world.zones.number() == Field) war.m_armies.DrawMark(view, who);
-         }},
         {DrawPlace::HudOverlays, &Warlords::DrawFigures},
         {ResetPlace::Arenas, &Warlords::Forget},
     });
