@@ -25,8 +25,8 @@ public:
     }
     PixelDepth depth() const { return m_picture->depth(); }
     Rect clip() const { return m_clip; }
-    // Whether translucent quads are drawn. The player can switch them off; each feature then decides what to
-    // draw instead.
+    // Whether there is time for translucent quads. The player can switch them off: then effects are opaque and have
+    // no light, and neither the screen nor the map fades.
     bool quads() const { return m_quads; }
 
     RenderTarget Clipped(Rect to) const {

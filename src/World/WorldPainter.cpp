@@ -181,7 +181,7 @@ void DrawPointed(const RenderTarget& target, const DrawObjectBuffer& list, const
 
 void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
                       ScenePlaces& places) {
-    if (!target.quads() || !world.zones.current()) return;
+    if (!world.zones.current()) return;
     places.Run(SceneStretch::UnderPortals, target);
     world.zones.portals.DrawPortals(target, world.view.camera);
     places.Run(ScenePlace::Siege, target);

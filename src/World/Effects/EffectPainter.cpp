@@ -54,7 +54,11 @@ EffectPainter::EffectPainter(World& world, const ImgProcess& textures, const Img
     m_places.Attach({
         {LoadingPlace::Effects,
          [](EffectPainter& self) { self.m_world.effects.create_effect(self.m_world.files); }},
-        {ZonePlace::Effects, [](EffectPainter& self) { self.m_world.effects.ClearEffectInstances(true); }},
+        {ZonePlace::Effects,
+         [](EffectPainter& self) {
+             self.m_world.effects.ClearEffectInstances(true);
+             self.m_world.effects.particles.ClearEffectPools();
+         }},
         {ResetPlace::Notices,
          [](EffectPainter& self) {
              self.m_world.effects.Clear();

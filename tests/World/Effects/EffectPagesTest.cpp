@@ -81,4 +81,29 @@ TEST(EffectPagesTest, LookLikeThis) {
     WritePng(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "effects.png", page);
 }
 
+// The wounds of a fight are also counted for players who do without translucent areas.
+TEST(EffectPagesTest, NumbersAreSeenUntilTheHeroTravels) {
+    LitWorld meadow{0};
+    auto& world = meadow.world;
+    const auto& wounded = meadow.Enter(1, {35, 20}, meadow.sprites.get_hero_image(1));
+    meadow.Look(CellOrigin({35, 20}) - Point{370, 240});
+    world.effects.particles.add_damage_text(world, DamageText::Red, 120, wounded);
+    for (int step = 0; step < 10; ++step) {
+        meadow.Pass(30);
+        world.effects.Move();
+    }
+    const auto isSeen = [&] {
+        for (int y = 0; y < GameView.bottom; ++y) std::ranges::fill(meadow.picture.row<std::uint32_t>(y), 0);
+        DrawObjectPass3D(RenderTarget{meadow.picture, GameView, false}, meadow.list, world,
+                         meadow.places.scene);
+        for (int y = 0; y < GameView.bottom; ++y)
+            for (const auto pixel : meadow.picture.row<std::uint32_t>(y))
+                if (pixel != 0) return true;
+        return false;
+    };
+    EXPECT_TRUE(isSeen());
+    meadow.places.zone.Run(ZoneStretch::Leaving);
+    EXPECT_FALSE(isSeen());
+}
+
 } // namespace
