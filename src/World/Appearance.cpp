@@ -77,6 +77,9 @@ Appearance AppearanceOf(std::uint32_t proto, SpriteSets& sprites, const NpcProfi
                     .alt_attack_mode = true};
     const NpcInfo* info = npcs.FindNpcInfo(proto);
     const std::uint32_t image = info && info->linkedId ? info->linkedId : proto;
+    if (auto hero = npcs.monsterizing.find(proto); hero != npcs.monsterizing.end())
+        if (auto sprite = sprites.get_hero_image(hero->second.image))
+            return {.sprite = std::move(sprite), .pos = image, .essen_flag = hero->second.shape};
     return {.sprite = sprites.get_npc_image(static_cast<int>(image)), .pos = image};
 }
 

@@ -1,6 +1,7 @@
 #include "World/CharacterChanges.h"
 #include "World/Items/GroundItems.h"
 
+#include "TestWorld/FilledWorld.h"
 #include "TestWorld/Sections.h"
 #include "WorldTest.h"
 
@@ -120,6 +121,17 @@ TEST_F(ArrivalsTest, ABossIsAnnounced) {
     data.npcs.bigMonsters[3] = {};
     server.Says(Npc(8, {6, 5}));
     EXPECT_THAT(bosses, ElementsAre(8 | MonsterBit));
+}
+
+TEST(AppearanceTest, SomeNpcsLookLikeHeroes) {
+    constexpr int Hero = 9, Shape = 4;
+    FilledWorld village{0};
+    NpcProfile npcs;
+    npcs.monsterizing[3] = {Hero, Shape};
+    const auto look = AppearanceOf(3, village.sprites, npcs);
+    ASSERT_TRUE(look.sprite);
+    EXPECT_EQ(look.sprite, village.sprites.get_hero_image(Hero));
+    EXPECT_EQ(look.essen_flag, Shape);
 }
 
 TEST_F(ArrivalsTest, BeastsWithTheSamePicturesDifferInColour) {

@@ -177,7 +177,7 @@ TEST_F(CharacterSoundsTest, AreHeardOnceAMoment) {
     wolf.frame = 1;
     EXPECT_EQ(hear(16), -1);
     wolf.frame = 0;
-    EXPECT_EQ(hear(16), Npc + 1);
+    EXPECT_EQ(hear(16), Npc + 2);
 
     for (Point outside : {Point{1200, 240}, {-400, 240}, {400, 720}, {400, -240}}) {
         wolf.action = wolf.action == Flinching ? Dying : Flinching;

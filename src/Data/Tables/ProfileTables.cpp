@@ -114,7 +114,7 @@ bool NpcProfile::Load_Profile_NPC(const DataFolder& folder) {
     });
     file.Section([&] {
         auto key = in.u32();
-        monsterizing.try_emplace(key, std::array{in.i32(), in.i32()});
+        monsterizing.try_emplace(key, HeroLook{in.i32(), in.i32()});
     });
     file.Section([&] {
         auto key = in.u32();

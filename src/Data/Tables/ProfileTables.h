@@ -62,6 +62,9 @@ public:
         std::int32_t size; // in cells
         bool hold;         // doesn't flinch
     };
+    struct HeroLook {
+        std::int32_t image, shape;
+    };
     struct Blend {
         std::uint32_t colour; // alpha, red, green, blue
         std::int32_t level;
@@ -71,7 +74,7 @@ public:
     std::unordered_map<std::uint32_t, Sounds> sounds;
     std::unordered_map<std::uint32_t, BigMonster> bigMonsters;
     std::unordered_map<std::uint32_t, Blend> blends;
-    std::unordered_map<std::uint32_t, std::array<std::int32_t, 2>> monsterizing;
+    std::unordered_map<std::uint32_t, HeroLook> monsterizing; // NPCs who look like heroes
     std::unordered_map<std::uint32_t, std::int32_t> copyAvatars;
 
     bool Load_Profile_NPC(const DataFolder& folder);

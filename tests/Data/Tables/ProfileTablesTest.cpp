@@ -118,7 +118,7 @@ TEST_F(ProfileTablesTest, ReadsNpcs) {
     EXPECT_EQ(std::tuple(monster.size, monster.hold), std::tuple(6, false));
     EXPECT_EQ(npcs.blends[7].colour, 0xFF010203);
     EXPECT_EQ(npcs.blends[7].level, 4);
-    EXPECT_THAT(npcs.monsterizing[7], ElementsAre(1, 2));
+    EXPECT_EQ(std::pair(npcs.monsterizing[7].image, npcs.monsterizing[7].shape), std::pair(1, 2));
     EXPECT_EQ(npcs.copyAvatars[7], 1);
 }
 
