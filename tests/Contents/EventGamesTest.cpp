@@ -215,6 +215,49 @@ TEST_F(EventGamesTest, APlayerCanWithdrawTheBet) {
     }
 }
 
+TEST_F(EventGamesTest, WhoeverTakesABetBackCanBetAgain) {
+    for (const auto& [kind, window] : {std::pair{Beetles, BeetleRace::Id}, {Dice, DiceGame::Id}}) {
+        const auto bet = [this, kind = kind] {
+            for (const char* hole : {"Hole1", "Hole2", "Hole3", "Bet"})
+                if (kind == Beetles) Click(BeetleRace::Id, hole);
+            if (kind == Dice) Click(DiceGame::Id, "Small");
+            EXPECT_EQ(Heard().size(), 1u) << kind;
+            Says(Say(4, kind).u8(4).u32(1));
+        };
+        Says(Say(1, kind).u32(100));
+        Says(Say(2, kind).u8(0));
+        bet();
+        Click(window, "Withdraw");
+        Heard();
+        Says(Say(2, kind).u8(0));
+        ASSERT_EQ(ModeOf(window), FairGame::Betting) << kind;
+        if (kind == Beetles) {
+            Click(window, "Bet");
+            EXPECT_EQ(game.TakeNotice(), "Choose three");
+        }
+        bet();
+        EXPECT_EQ(ModeOf(window), FairGame::Waiting);
+        Says(Say(2, kind).u8(255));
+    }
+}
+
+TEST_F(EventGamesTest, TheNextRoundInvitesWhoeverLooksAtTheLastBoard) {
+    for (const auto& [kind, window] : {std::pair{Beetles, BeetleRace::Id}, {Dice, DiceGame::Id}}) {
+        const std::vector<PacketWriter> steps = {Say(2, kind).u8(0), Say(4, kind).u8(4).u32(1),
+                                                 Decided(kind, {1, 2, 3, 0})};
+        for (std::size_t seen = 0; seen <= steps.size(); ++seen) {
+            Says(Say(1, kind).u32(100));
+            for (std::size_t step = 0; step < seen; ++step) Says(steps[step]);
+            Says(Say(1, kind).u32(300));
+            EXPECT_EQ(ModeOf(window), FairGame::Invited) << kind << " after " << seen;
+            Heard();
+            Click(window, "Join");
+            EXPECT_THAT(Heard(), ElementsAre(Say(2, kind)));
+        }
+        Says(Say(2, kind).u8(255));
+    }
+}
+
 TEST_F(EventGamesTest, EscapeLeavesWhenTheServerFallsSilent) {
     const auto begin = [this](Kind kind) {
         Says(Say(1, kind).u32(100));

@@ -72,17 +72,18 @@ TEST_F(FairStallsTest, SeveralBoxesAreBoughtAtOnce) {
     EXPECT_FALSE(game.ui.held.HoldsWorld());
 }
 
-TEST_F(FairStallsTest, NobodyChoosesMoreBoxesThanThereAreDigitsOrCoins) {
-    game.world.own.gold = 30'000;
-    game.world.own.own_max_weight = 5000;
+// Only the server knows what the hero can pay for and carry.
+TEST_F(FairStallsTest, OnlyTheNumberOfDigitsLimitsTheBoxes) {
+    game.world.own.gold = 30;
+    game.world.own.own_max_weight = 0;
     OpenSale();
     game.screen.Type("999");
     Click(BoxSale::Id, "More0");
     EXPECT_EQ(shopping.goods()[0].unitsChosen, 999);
-    Click(BoxSale::Id, "More1");
-    for (int i = 0; i < 9; ++i) Click(BoxSale::Id, "More1");
-    EXPECT_EQ(shopping.goods()[1].unitsChosen, (30'000 - 999 * 20) / 1500);
-    EXPECT_EQ(game.ui.edits[12].text(), "6");
+    for (int i = 0; i < 3; ++i) Click(BoxSale::Id, "More1");
+    EXPECT_EQ(game.ui.edits[12].text(), "3");
+    Click(BoxSale::Id, "Buy");
+    EXPECT_THAT(Heard(), testing::Contains(PacketWriter{140, 4}.u16(Seller).u64(999 * 20 + 3 * 1500)));
 }
 
 TEST_F(FairStallsTest, WhoeverLeavesBuysNothing) {

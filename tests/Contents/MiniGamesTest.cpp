@@ -229,6 +229,34 @@ TEST_F(MiniGamesTest, AnArrowGoesWhereTheCrosshairWas) {
     EXPECT_EQ(hall.coins(), 800) << "the stake is returned";
 }
 
+TEST_F(MiniGamesTest, TheServerSaysBeforeTheShotThatItIsCritical) {
+    auto& bow = Choose<Archery>(MiniGames::Kind::Bow);
+    const auto shoot = [&] {
+        Wait(1600);
+        EXPECT_FALSE(bow.SinceCritical());
+        bow.PointAt({});
+        bow.Release(bow.target() - bow.crosshair());
+        ASSERT_EQ(bow.phase(), Archery::Phase::Flying);
+    };
+    const auto critical = PacketWriter{181, 9}.u8(1).u8(1);
+    for (const bool early : {true, false}) {
+        hall.Start();
+        if (early) Says(critical);
+        Says(Started(Bow, 800));
+        if (!early) Says(critical);
+        shoot();
+        EXPECT_EQ(bow.SinceCritical(), 0) << early;
+        Wait(1000);
+        Says(PacketWriter{181, 18}.u8(1).u8(60));
+        bow.Press();
+        Says(Yes(24, Bow).u32(0));
+    }
+    hall.Start();
+    Says(Started(Bow, 800));
+    shoot();
+    EXPECT_FALSE(bow.SinceCritical()) << "the word was for one arrow";
+}
+
 TEST_F(MiniGamesTest, TooFewCoinsLeadToTheStore) {
     OpenHall(50);
     hall.Choose(MiniGames::Kind::Bow);
@@ -327,6 +355,26 @@ TEST_F(MiniGamesTest, ADrawIsPlayedAgainAndALossEndsTheRun) {
     EXPECT_FALSE(hall.MayStart());
     Says(Yes(24, Hand).u32(0));
     EXPECT_TRUE(hall.MayStart());
+}
+
+TEST_F(MiniGamesTest, WhoeverCantPayForTheNextOpponentKeepsThePrize) {
+    OpenHall();
+    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
+    hall.Start();
+    Says(Started(Hand, 10));
+    hands.Stop();
+    Says(Yes(20, Hand).u8(1));
+    const auto goOn = [&](bool takesPrize) {
+        hands.GoOn();
+        Says(PacketWriter{181, 22}.u8(2).u8(Hand));
+        Heard();
+        game.screen.Answer(WindowId::GameMessageBox, takesPrize);
+    };
+    goOn(false);
+    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_TRUE(hall.runs() && hands.MayGiveUp());
+    goOn(true);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(23, Hand)));
 }
 
 TEST_F(MiniGamesTest, HandsCanBeTriedWithoutAServer) {

@@ -78,13 +78,36 @@ TEST_F(TreasureChestTest, AFixedThirdReelMakesTheNextTurnFree) {
     Answer(4, 0, 0, 0, 3);
     Wait(20'000);
     EXPECT_EQ(chest.keys(), 0);
-    chest.Go();
-    EXPECT_EQ(chest.reels()[2].symbol, 7);
-    EXPECT_FALSE(chest.reels()[2].turns);
-    Answer(4, 0, 1, 1, 11);
-    EXPECT_EQ(chest.keys(), 0);
+    const int kept = chest.reels()[2].symbol;
+    const auto goAgain = [&](int third) {
+        chest.Go();
+        EXPECT_EQ(chest.reels()[2].symbol, kept);
+        EXPECT_FALSE(chest.reels()[2].turns);
+        Answer(4, 0, 1, 1, third);
+        EXPECT_EQ(chest.reels()[2].turns, third != 3);
+        EXPECT_EQ(chest.keys(), 0);
+        Wait(20'000);
+        EXPECT_FALSE(chest.runs());
+    };
+    goAgain(3);
+    EXPECT_EQ(chest.reels()[2].symbol, kept);
+    EXPECT_EQ(game.TakeNotice(), "");
+    goAgain(11);
+    EXPECT_EQ(chest.reels()[2].symbol, 0);
+    EXPECT_THAT(game.TakeNotice(), testing::EndsWith(" won"));
+    EXPECT_FALSE(chest.MayGo());
+}
+
+TEST_F(TreasureChestTest, ARefusedFreeTurnCanBeTriedAgain) {
+    Open(3);
+    Turn({0, 1, 2});
+    Answer(2, 0, 0, 0, 3);
     Wait(20'000);
-    EXPECT_FALSE(chest.runs());
+    game.server.Heard();
+    chest.Go();
+    Answer(2, 255, 0, 0, 0);
+    chest.Go();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{173, 1}.u8(7), PacketWriter{173, 1}.u8(7)));
 }
 
 TEST_F(TreasureChestTest, AJackpotIsToldOverTheWorld) {

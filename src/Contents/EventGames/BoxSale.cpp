@@ -136,7 +136,6 @@ const MarketSlot& BoxSale::Box(int number) const {
     return static_cast<std::size_t>(number) < goods.size() ? goods[static_cast<std::size_t>(number)] : none;
 }
 
-// The basket only takes what the hero can pay for and carry.
 void BoxSale::Choose(int box, std::uint64_t units) {
     m_shopping.SetCount(static_cast<std::size_t>(box), std::min(units, Most));
     const std::string chosen = std::to_string(Box(box).unitsChosen);

@@ -68,9 +68,9 @@ void FairGame::DrawTurned(const Canvas& screen, const PictureId& id, const Turne
 // What the server says.
 
 void FairGame::OnInvitation(PacketReader in) {
+    // An archer isn't interrupted. The other games invite to their next round while the last board lies there.
     const int shown = m_ui.ask.gameOnScreen();
-    const bool isOver = shown == id() && m_kind != Kind::Bow && (mode() == Invited || mode() == Over);
-    if (shown != 0 && !isOver) return;
+    if (shown != 0 && (shown != id() || m_kind == Kind::Bow)) return;
     m_fee = in.u32();
     m_gold = 0;
     m_values = {};
@@ -85,7 +85,8 @@ void FairGame::OnEntry(PacketReader in) {
     const bool isIn = in.u8() != refused;
     m_answer.Take();
     if (!isIn) return Hide();
-    if (mode() == Invited) Turn(m_entered);
+    // Whoever has taken a bet back can bet again.
+    if (mode() == Invited || mode() == Waiting) Turn(m_entered);
 }
 
 void FairGame::OnValue(PacketReader in) {

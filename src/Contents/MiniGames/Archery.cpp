@@ -39,6 +39,7 @@ Archery::Archery(MiniGames& hall)
 
 void Archery::Enter() {
     Begin(Phase::Choosing);
+    m_critical.reset();
     m_history.clear();
     if (!std::exchange(m_asked, true)) {
         constexpr int firstPrize = 1001;
@@ -56,6 +57,7 @@ void Archery::Leave() {
 }
 
 void Archery::Begin(Phase phase) {
+    if (m_phase == Phase::Flying) m_critical.reset();
     m_phase = phase;
     m_began = m_hall.now();
     if (phase != Phase::Choosing) return;
@@ -95,7 +97,6 @@ void Archery::OnStart() {
     m_shake = {};
     m_strain = m_flight = 0;
     m_arrived = false;
-    m_critical.reset();
     Begin(Phase::Drawing);
 }
 
@@ -216,9 +217,10 @@ Point Archery::MarkOf(Point fromMiddle, int score) {
                     : Point{static_cast<int>(out * x / far), static_cast<int>(out * y / far)};
 }
 
+// The server usually says before the shot that it will be critical.
 std::optional<Milliseconds> Archery::SinceCritical() const {
-    if (!m_critical) return {};
-    return m_hall.now() - *m_critical;
+    if (!m_critical || m_phase != Phase::Flying) return {};
+    return m_hall.now() - std::max(*m_critical, m_began);
 }
 
 // Packets of the server.
@@ -252,7 +254,7 @@ void Archery::RecvCritical(PacketReader in) {
     const bool accepted = in.u8() == 1;
     const int critical = in.u8();
     if (critical > 1) throw KtMsgDispatch::E_Error::BadField;
-    if (accepted && critical == 1 && m_phase == Phase::Flying) m_critical = m_hall.now();
+    if (accepted && critical == 1) m_critical = m_hall.now();
 }
 
 void Archery::RecvScore(PacketReader in) {

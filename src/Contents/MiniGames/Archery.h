@@ -32,10 +32,10 @@ public:
     int wind() const { return m_wind; }
     Point target() const;
     Point crosshair() const;
-    bool IsAimed() const;                     // the crosshair is near the target
-    Point aim() const { return m_aim; }       // where the arrow flies
-    float flight() const { return m_flight; } // 0 to 1
-    std::optional<Milliseconds> SinceCritical() const;
+    bool IsAimed() const;                              // the crosshair is near the target
+    Point aim() const { return m_aim; }                // where the arrow flies
+    float flight() const { return m_flight; }          // 0 to 1
+    std::optional<Milliseconds> SinceCritical() const; // while a critical arrow flies
     int score() const { return m_score; }
     Point mark() const { return MarkOf(m_hit, m_score); }
     const std::vector<std::string>& history() const { return m_history; }
@@ -94,7 +94,7 @@ private:
     Point m_pointer, m_aim, m_hit;
     float m_flight = 0;
     bool m_arrived = false, m_told = false; // the arrow has arrived; the server was told how good the hit is
-    std::optional<Milliseconds> m_critical;
+    std::optional<Milliseconds> m_critical; // when the server has said that the next hit is critical
     int m_score = 0;
     std::optional<Question> m_question;
 

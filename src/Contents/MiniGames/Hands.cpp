@@ -200,9 +200,7 @@ void Hands::RecvGoStop(PacketReader in) {
     if (result == takesPrize) {
         const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);
         return m_hall.AskPlayer(words, [this](bool yes) {
-            if (yes) return void(m_hall.AskReward());
-            m_hall.End();
-            SetPhase(Phase::Ready);
+            if (yes && MayGiveUp()) m_hall.AskReward();
         });
     }
     if (result != done) {

@@ -305,8 +305,10 @@ void Shopping::Toggle(std::size_t line) {
 void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     if (line >= m_goods.size()) return;
     MarketSlot& slot = m_goods[line];
+    // The screen with the boxes couldn't explain a limit, so there only the server has one.
+    const bool isLimited = !m_sells && !(m_kind && m_kind->list == BoxShop);
     const int most =
-        std::min(Limit(slot), m_sells ? MostUnits : CountThatFits(m_goods, line, LimitsFor(line)));
+        std::min(Limit(slot), isLimited ? CountThatFits(m_goods, line, LimitsFor(line)) : MostUnits);
     slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
 }
 

@@ -13,6 +13,7 @@ void Reels::Turn(int reel) {
 // Each reel turns a little longer than the previous one.
 void Reels::StopAt(int reel, int symbol) {
     constexpr int headStart = 15;
+    At(reel).turns = true;
     At(reel).target = symbol;
     At(reel).passed = At(reel).symbol + (Count - 1 - reel) * headStart;
 }

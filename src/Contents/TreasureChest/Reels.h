@@ -30,7 +30,7 @@ public:
     void SetReady(int reel);
     void Fix(int reel, int symbol); // shows a symbol that doesn't turn
     void Turn(int reel);
-    void StopAt(int reel, int symbol);
+    void StopAt(int reel, int symbol); // also begins to turn a reel that stands still
     void Clear() { m_reels = {}; }
     bool IsTurning() const;
     void Update(int height); // `height` is the height of a symbol in rows

@@ -80,7 +80,7 @@ void TreasureChest::Go() {
         slots = slots * 2 + IsChosen(slot);
         if (IsChosen(slot)) m_reels.Turn(slot);
     }
-    if (m_level > 0) m_reels.Fix(Last, Most - (m_level + 1) % (Most + 1));
+    if (m_level > 0) m_reels.Fix(Last, Most - m_level);
     m_runs = true;
     m_failed = m_jackpot = false;
     m_stopped = 0;
@@ -121,8 +121,11 @@ void TreasureChest::RecvAnswer(PacketReader in) {
     m_jackpot = third == static_cast<std::size_t>(Most);
     m_blink = first == 3 || m_found == 4 || symbol == Most ? 100 : 500;
     const std::array targets = {static_cast<int>(first), Most - m_found, Most - symbol};
+    // The third reel leaves its place only for another symbol.
+    const bool leavesPlace = wasFixed && third < counts[Last] && m_reels[Last].symbol != targets[Last];
     for (int reel = 0; reel < Reels::Count; ++reel)
-        if (m_reels[reel].turns) m_reels.StopAt(reel, targets[static_cast<std::size_t>(reel)]);
+        if (m_reels[reel].turns || (reel == Last && leavesPlace))
+            m_reels.StopAt(reel, targets[static_cast<std::size_t>(reel)]);
 }
 
 void TreasureChest::Update(int symbolHeight) {
@@ -150,10 +153,10 @@ void TreasureChest::ShowResult() {
     if (m_level == 0) m_chosen = {};
 }
 
-// Ends the turn without a message. The chosen reels are free again.
+// Ends the turn without a message. A free turn can be tried again.
 void TreasureChest::Stop() {
     m_reels.Clear();
-    m_chosen = {};
+    if (m_level == 0) m_chosen = {};
     m_answer.Forget();
     m_runs = false;
     m_failed = true;

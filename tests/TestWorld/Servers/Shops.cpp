@@ -183,7 +183,10 @@ private:
         Belongings& books = BooksOf(player);
         const bool payable = InPurse(books, player.character->Its<Wallet>(), *counter, *price) >= sum;
         const int count = static_cast<int>(units);
-        if (place != right || !payable || books.Weight() + ware.weight * count > MostWeight) return;
+        if (place != right) return;
+        if (!payable) return TellLine(m_game, *player.character, FromUtf8("钱不够。"));
+        if (books.Weight() + ware.weight * count > MostWeight)
+            return TellLine(m_game, *player.character, FromUtf8("你背不动这么多。"));
 
         TakeFrom(player, *counter, *price, sum);
         for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)

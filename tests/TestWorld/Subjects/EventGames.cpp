@@ -100,17 +100,24 @@ protected:
     virtual Result Draw() = 0;
     virtual std::uint64_t Prize(const Result& result, const Bet& bet) const = 0;
     virtual std::array<std::uint32_t, 3> Sums() const = 0; // of all stakes, as the client shows them
-    virtual void Stake(const Bet& bet) = 0;                // of a guest
     virtual void StakeOwn() = 0;                           // of the server's people
     virtual void Begin() = 0;                              // the next round
+
+    // What those guests have staked whose bets count.
+    template <typename Counts>
+    std::uint32_t Staked(Counts counts) const {
+        return m_fee * static_cast<std::uint32_t>(std::ranges::count_if(m_guests, [&](const auto& guest) {
+                   return !guest.second.empty() && counts(guest.second);
+               }));
+    }
 
     int m_left = NoRound; // seconds until the round begins
 
 private:
     void Join(Player& player) override {
         constexpr int late = 12, enough = 20;
-        if (m_left == NoRound || player.character->Its<Wallet>().gold < m_fee) return Refuse(player, m_kind);
-        m_guests[player.character->name] = {};
+        TakeBack(player, m_guests[player.character->name]);
+        if (m_left == NoRound || player.character->Its<Wallet>().gold < m_fee) return SendAway(player);
         if (m_left < late) m_left = enough;
         PacketWriter past = Say(Remembers, m_kind);
         past.u16(m_past.size());
@@ -127,16 +134,24 @@ private:
         const int what = in.u8();
         if (guest == m_guests.end()) return Refuse(player, m_kind);
         if (what == Withdraws) {
-            if (!guest->second.empty()) Pay(player, m_fee);
-            m_guests.erase(guest);
-            return Refuse(player, m_kind);
+            TakeBack(player, guest->second);
+            return IsPatient() ? player.Send(Say(Joins, m_kind).u8(0)) : SendAway(player);
         }
         if (what != Bets || in.left() == 0 || !guest->second.empty()) return;
         if (!Charge(player)) return Refuse(player, m_kind);
         while (in.left() > 0) guest->second.push_back(in.u8());
-        Stake(guest->second);
         TellStakes();
     }
+
+    void TakeBack(Player& player, Bet& bet) {
+        if (!std::exchange(bet, {}).empty()) Pay(player, m_fee);
+    }
+    void SendAway(Player& player) {
+        Leave(player);
+        Refuse(player, m_kind);
+    }
+    // Decides about a guest without a bet: sometimes he may bet again or is invited to the next round.
+    bool IsPatient() { return m_game.chance.Below(2) == 0; }
 
     void TellStakes() {
         PacketWriter sums = Say(Plays, m_kind);
@@ -157,7 +172,9 @@ private:
         }
         constexpr std::size_t remembered = 9;
         const Result result = Draw();
+        std::vector<Player*> waiting;
         EachGuest([&](Player& player, const Bet& bet) {
+            if (bet.empty() && IsPatient()) return waiting.push_back(&player);
             const std::uint64_t prize = bet.empty() ? 0 : Prize(result, bet);
             PacketWriter decided = Say(Decides, m_kind);
             for (const int byte : result) decided.u8(byte);
@@ -169,7 +186,8 @@ private:
         if (m_past.size() > remembered) m_past.pop_back();
         m_guests.clear();
         m_left = NoRound;
-        Begin();
+        if (m_kind == Beetles || !waiting.empty()) Begin();
+        for (Player* player : waiting) Invite(*player);
     }
 
     std::deque<Result> m_past;
@@ -197,14 +215,15 @@ private:
         int right = 0;
         for (std::size_t beetle = 0; beetle < 3 && beetle < bet.size(); ++beetle)
             right += bet[beetle] == result[beetle];
-        const std::uint64_t prizes[] = {0, 250, 1'000, m_pool};
+        const std::uint64_t prizes[] = {0, 250, 1'000, Sums()[0]};
         return prizes[right];
     }
-    std::array<std::uint32_t, 3> Sums() const override { return {m_pool}; }
-    void Stake(const Bet&) override { m_pool += m_fee; }
+    std::array<std::uint32_t, 3> Sums() const override {
+        return {m_pool + Staked([](const Bet&) { return true; })};
+    }
     void StakeOwn() override { m_pool += m_fee * static_cast<std::uint32_t>(m_game.chance.Below(4)); }
 
-    std::uint32_t m_pool = 0;
+    std::uint32_t m_pool = 0; // without the guests' stakes
 };
 
 class DiceRounds final : public Betting {
@@ -214,23 +233,25 @@ public:
     }
     // Invites everybody in this half of the fairground, and whoever has asked for it.
     void Call(Player* asks = nullptr) {
-        constexpr int length = 30, rows = 24; // of the fairground
-        if (m_left == NoRound) {
-            m_left = length;
-            m_stakes = {400, 400};
-        }
+        constexpr int rows = 24; // of the fairground
+        if (m_left == NoRound) Begin();
         for (Player* player : m_game.players())
             if (const Spot& at = player->character->place;
                 player == asks ||
-                (!asks && at.zone == Corner::Fair.zone && at.cell.x < Corner::FairEast.cell.x &&
-                 at.cell.y >= Corner::Fair.cell.y && at.cell.y < Corner::Fair.cell.y + rows))
+                (!asks && !m_guests.contains(player->character->name) && at.zone == Corner::Fair.zone &&
+                 at.cell.x < Corner::FairEast.cell.x && at.cell.y >= Corner::Fair.cell.y &&
+                 at.cell.y < Corner::Fair.cell.y + rows))
                 Invite(*player);
     }
 
 private:
     enum Side { Small = 1, Large };
 
-    void Begin() override {} // only when the server calls
+    void Begin() override {
+        constexpr int length = 30;
+        m_left = length;
+        m_stakes = {400, 400};
+    }
     Result Draw() override {
         constexpr int faces = 6, seven = 7;
         const int first = 1 + m_game.chance.Below(faces), second = 1 + m_game.chance.Below(faces);
@@ -242,12 +263,14 @@ private:
         return result[0] == 0 ? m_fee : bet[0] == result[0] ? 2 * m_fee : 0;
     }
     std::array<std::uint32_t, 3> Sums() const override {
-        return {m_stakes[0], m_stakes[1], m_stakes[0] + m_stakes[1]};
+        const auto on = [this](Side side) {
+            return m_stakes[side == Large] + Staked([side](const Bet& bet) { return bet[0] == side; });
+        };
+        return {on(Small), on(Large), on(Small) + on(Large)};
     }
-    void Stake(const Bet& bet) override { m_stakes[bet[0] == Large] += m_fee; }
     void StakeOwn() override { m_stakes[static_cast<std::size_t>(m_game.chance.Below(2))] += m_fee; }
 
-    std::array<std::uint32_t, 2> m_stakes{};
+    std::array<std::uint32_t, 2> m_stakes{}; // without the guests'
 };
 
 struct Fairground {
@@ -270,9 +293,11 @@ struct Fairground {
         game.InWorld(Main, Plays, [at](Player& player, PacketReader in) {
             if (Stall* stall = at(in.u8())) stall->Play(player, in);
         });
-        game.leaves.push_back([at](Player& player) {
-            for (int kind = 0; kind < Kinds; ++kind) at(kind)->Leave(player);
-        });
+        // The client doesn't say when a player without a bet leaves the board, but then he walks on.
+        for (auto* ends : {&game.leaves, &game.moved})
+            ends->push_back([at](Player& player) {
+                for (int kind = 0; kind < Kinds; ++kind) at(kind)->Leave(player);
+            });
         LocalsOf(game).OnWish("/dice", [this](Local&, Player& player) { dice.Call(&player); });
         LocalsOf(game).OnWish("/fair", [&game](Local&, Player& player) {
             constexpr Point middle{5, 15}; // from here one sees most stalls

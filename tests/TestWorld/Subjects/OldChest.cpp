@@ -16,34 +16,36 @@ constexpr Size Symbol{118, 110};
 
 struct ChestBooks {
     int keys = 0;
-    bool upgraded = false, free = false; // for the next turn
+    bool upgraded = false; // for the next turn
+    int kept = 0;          // what the third reel still shows; not 0: the next turn is free
 };
 
 void Open(Game&, Player& player) {
     constexpr int given = 3;
     auto& books = player.character->Its<ChestBooks>();
     if (books.keys == 0) books.keys = given;
-    books.free = false;
+    books.kept = 0;
     player.Send(PacketWriter{85, 164}.u8(books.upgraded).u32(static_cast<std::uint64_t>(books.keys)));
 }
 
 // After a successful first turn the next one is for the great prize. After a failure the third reel stays,
-// and the player can try again without a key.
+// and the player can try again without a key, for the great prize as well.
 void Turn(Game& game, Player& player, int slots) {
     constexpr int jackpot = 11;
     auto& books = player.character->Its<ChestBooks>();
     auto& bag = BelongingsOf(game, *player.character);
     const int used = std::popcount(static_cast<unsigned>(slots));
     const int sub = books.upgraded ? 4 : 2;
-    if ((!books.free && (used == 0 || used > books.keys)) || bag.IsFull())
+    const bool isFree = books.kept > 0;
+    if ((!isFree && (used == 0 || used > books.keys)) || bag.IsFull())
         return player.Send(PacketWriter{173, sub}.u8(255).upTo(16));
-    if (!books.free) books.keys -= used;
+    if (!isFree) books.keys -= used;
 
-    const bool succeeds = !books.upgraded && used == 3;
-    const bool wins = books.upgraded && game.chance.Below(2) == 0;
-    const int third = succeeds ? game.chance.Below(6) : wins ? jackpot : game.chance.Below(4);
+    const bool wins = (books.upgraded || isFree) && game.chance.Below(2) == 0;
+    const bool succeeds = !wins && !books.upgraded && used == 3;
+    const int third = wins ? jackpot : isFree ? books.kept : game.chance.Below(succeeds ? 6 : 4);
     const Ware& ware = FindWare(Treasures[game.chance.Below(static_cast<int>(std::size(Treasures)))]);
-    books.free = !succeeds && !wins && third > 0;
+    books.kept = succeeds || wins ? 0 : third;
     books.upgraded = succeeds;
     player.Send(PacketWriter{173, sub}
                     .u8(succeeds)

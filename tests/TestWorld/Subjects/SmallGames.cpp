@@ -26,6 +26,7 @@ struct GameBooks {
     std::int64_t coins = 500, points = 0;
     int bonus = 80;                   // high enough that the board of prizes opens soon
     int bow = 1, score = 0;           // points of the last shot
+    bool golden = false;              // the next arrow counts more
     int wins = 0;                     // consecutive wins against the seven opponents
     bool lost = false, drew = false;  // result of the last round
     std::vector<std::uint32_t> boxes; // their contents
@@ -74,7 +75,8 @@ public:
         on(13, [](Player& player, GameBooks&, PacketReader in) { List(player, in.u8()); });
         on(17, [](Player&, GameBooks& books, PacketReader in) {
             const int inner = in.i32(), outer = in.i32();
-            books.score = std::clamp(inner + outer * 2 / 3, 0, 60);
+            constexpr int gold = 15;
+            books.score = std::clamp(inner + outer * 2 / 3 + (books.golden ? gold : 0), 0, 60);
         });
         on(19, [this](Player& player, GameBooks& books, PacketReader in) { Play(player, books, in.u8()); });
         on(21, [](Player& player, GameBooks& books, PacketReader in) {
@@ -137,6 +139,8 @@ private:
                         .u8(kind)
                         .u64(static_cast<std::uint64_t>(books.coins))
                         .u8(books.bonus));
+        books.golden = kind == Bow && m_game.chance.Below(3) == 0;
+        if (books.golden) player.Send(PacketWriter{Main, 9}.u8(1).u8(1));
     }
 
     static void Pay(GameBooks& books, int kind, int price) {
