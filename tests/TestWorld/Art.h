@@ -135,6 +135,7 @@ enum class Mark { Person, Key };
 Picture DrawMark(Mark mark, int size);
 Picture DrawLamp(int size, Vec colour);
 Picture DrawGlow(Size size);    // around the chosen item, or one that is ready
+Picture DrawHalo();             // looks out from behind a blinking button of any size
 ButtonFaces DrawTab(Size size); // in the state "pressed" its page is open
 ButtonFaces DrawRow(Size size); // a row in a list
 ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);

@@ -73,6 +73,20 @@ Picture DrawFlash(Flash flash, Vec colour, float time, Size size) {
     return canvas.picture();
 }
 
+Picture DrawArrowOver(float time) {
+    Canvas canvas{{156, 196}};
+    const float middle = 78, tip = 48 - 5 * std::cos(2 * Pi * time);
+    const auto arrow = [=](float grown) {
+        return Grown(Both(Outline({{middle, tip, 0}, {middle - 15, tip - 17, 0}, {middle + 15, tip - 17, 0}}),
+                          Block(middle - 6, tip - 33, middle + 6, tip - 16, 1)),
+                     grown);
+    };
+    canvas.fill(arrow(4), Ink{Rgb(0xFFB83A), 0.5f}, 9);
+    canvas.fill(arrow(1.6f), Ink{Rgb(0x2A120C), 0.92f});
+    canvas.fill(arrow(0), Gilding(tip - 36, tip + 24));
+    return canvas.picture();
+}
+
 Picture OnBlack(Picture light) {
     for (auto& pixel : light.pixels) {
         const auto alpha = pixel >> 24;

@@ -214,4 +214,15 @@ Picture DrawGlow(Size size) {
     return canvas.picture();
 }
 
+Picture DrawHalo() {
+    constexpr float side = 64, solid = 9;
+    Canvas canvas{{64, 64}};
+    auto edge = Block(0, 0, side, side, 9);
+    canvas.fill(edge, [=](float x, float y) {
+        const float inside = Unit((-edge(x, y) - solid) / (side / 2 - solid));
+        return Ink{Mix(Rgb(0xFFE25A), Rgb(0xFFA020), inside), std::pow(1 - inside, 2.f)};
+    });
+    return canvas.picture();
+}
+
 } // namespace Art

@@ -214,7 +214,7 @@ void BuildPlant(Solid& solid, Plant plant) {
     case Plant::Oak:
         return Broadleaf(solid, chance, {0x4F8141, 0x62964A, 0x78AA57, 0x3F6E3A, 0x8CB863}, Rgb(0x6A4A33));
     case Plant::Maple:
-        return Broadleaf(solid, chance, {0xC7502E, 0xDB6C35, 0xE98C42, 0xA93C2A, 0xF0A850}, Rgb(0x5B4036));
+        return Broadleaf(solid, chance, {0xC99A2E, 0xDDB03C, 0xB5842A, 0xEBC654, 0xA8922E}, Rgb(0x5B4036));
     case Plant::Blossom:
         return Blossom(solid, chance);
     case Plant::Willow:

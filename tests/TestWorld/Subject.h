@@ -48,6 +48,7 @@ struct Person {
     // If it isn't the zone of `ground`, the positions are relative to the zone's corner.
     std::optional<int> zone = {};
     const char* greeting = nullptr; // for players who come near
+    const char* saying = nullptr;   // for players who click on the person
     // Rows that the client itself handles, depending on the person's picture.
     std::vector<std::string_view> services = {};
     std::vector<Errand> errands = {};

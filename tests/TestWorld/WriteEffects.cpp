@@ -18,6 +18,7 @@ struct Effect {
     int frames = 0; // 0: the effect isn't drawn
     Size size{32, 32};
     int interval = 100;
+    Art::Picture (*draw)(float time) = nullptr; // for what isn't light
 };
 using Effects = std::vector<Effect>;
 
@@ -30,10 +31,12 @@ Art::Vec ColourOf(int number) {
 
 std::vector<Art::Picture> Frames(const Effect& effect) {
     std::vector<Art::Picture> frames;
-    for (int i = 0; i < effect.frames; ++i)
-        frames.push_back(Art::DrawFlash(effect.flash, ColourOf(effect.colour),
-                                        (static_cast<float>(i) + 0.5f) / static_cast<float>(effect.frames),
-                                        effect.size));
+    for (int i = 0; i < effect.frames; ++i) {
+        const float time = (static_cast<float>(i) + 0.5f) / static_cast<float>(effect.frames);
+        frames.push_back(effect.draw
+                             ? effect.draw(time)
+                             : Art::DrawFlash(effect.flash, ColourOf(effect.colour), time, effect.size));
+    }
     return frames;
 }
 
@@ -97,6 +100,8 @@ ByteWriter Skills() {
         if (is(flying)) effect.flash = Flash::Comet, effect.size = {64, 32};
         if (is(onGround)) effect.flash = Flash::Circle, effect.size = {96, 48};
     }
+    constexpr std::size_t sign = 123 - 50; // over whoever the player should look for
+    effects[sign].draw = Art::DrawArrowOver;
     return New(effects);
 }
 

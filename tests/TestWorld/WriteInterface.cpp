@@ -137,7 +137,6 @@ ByteWriter Textures() {
         set(40 + i, Petal(Rgb(0xF7B9C8), across));
         set(44 + i, Petal(Rgb(0xF0C24A), across));
     }
-    set(99, DrawLight(Light::Full)); // for round buttons that blink
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
     set(55, Art::DrawTrack({106, 13})); // a boss's small gauge, and its bar: the emptier, the redder
     for (int i = 57; const int colour : {0x58C050, 0xC8C040, 0xE08030, 0xD03020})
@@ -159,7 +158,7 @@ ByteWriter Textures() {
     foe.fill(Art::Disc(50, 50, 48), Rgb(0x401010));
     foe.fill(Art::Disc(50, 50, 34), Rgb(0xF04030));
     set(58, foe.picture());
-    set(99, DrawLight(Light::Ring));
+    set(99, Art::DrawHalo());
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
     for (int i = 0; i < 4; ++i) set(116 + i, ForgeFire(i));
@@ -401,23 +400,33 @@ ByteWriter Countdown() {
     return InterfaceImages(std::array{ImageGroup{{Art::DrawPanel({98, 60}), Stored::Blended}}});
 }
 
-// The speakers in quests, by their numbers.
+// The portraits of those who speak or sell, by their numbers, which begin behind the other pictures.
 ByteWriter Speakers() {
     constexpr int count = 240;
+    constexpr std::size_t frame = 15, firstHero = frame + 1, storage = 74, slotMachine = 138;
     constexpr int dwellers = static_cast<int>(Art::Dweller::Ghost) + 1;
+    constexpr Size size{67, 73};
     ImageGroup images;
     for (int i = 0; i < dwellers; ++i)
-        images.push_back({Art::DrawFace(static_cast<Art::Dweller>(i), {67, 73}), Stored::Block});
+        images.push_back({Art::DrawFace(static_cast<Art::Dweller>(i), size), Stored::Block});
     for (std::size_t i = 0; images.size() < count; ++i) images.push_back(images[i]);
-    // The portraits of shopkeepers.
     using enum Art::Dweller;
-    constexpr std::pair<std::size_t, Art::Dweller> sellers[] = {
-        {0, Merchant}, {3, Smith},  {7, Herbalist},  {8, Smith},  {9, Herbalist},
-        {10, Monk},    {18, Guard}, {21, Herbalist}, {28, Elder}, {71, Lady}};
-    for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
-    images[15] = {Art::DrawPanel({75, 81}), Stored::Block};  // frame around the portraits
-    images[74] = images[static_cast<std::size_t>(Merchant)]; // the storage's keeper
-    images[138] = images[static_cast<std::size_t>(Elder)];   // on the slot machine
+    // clang-format off
+    constexpr std::pair<std::size_t, Art::Dweller> known[] = {
+        {9, Villager}, {10, Monk}, {11, Herbalist}, {13, Smith}, {18, Guard}, {21, Herbalist}, {28, Elder},
+        {71, Lady}};
+    // clang-format on
+    const ImageGroup people = images;
+    const auto is = [&](std::size_t number, Art::Dweller who) {
+        images[number] = people[static_cast<std::size_t>(who)];
+    };
+    for (const auto& [portrait, who] : known) is(frame + portrait, who);
+    is(storage, Merchant);
+    is(slotMachine, Elder);
+    images[frame] = {Art::DrawPanel({75, 81}), Stored::Block};
+    for (std::size_t hero = 0; hero < 8; ++hero)
+        images[firstHero + hero] = {Art::DrawFace(static_cast<int>(hero % 4), hero >= 4, size),
+                                    Stored::Block};
     return ImageList(images);
 }
 

@@ -41,8 +41,8 @@ Then click on the first server, the green one, and press Return once more for yo
 
 Click where to go and whom to talk to, to strike or to pick up.
   Tab         the map                    F9 to F12   hero, bag, skills, system
-  Ctrl+Shift  everybody's names          F2 to F4    skills: strike, defend, others
-  Alt+Enter   the whole screen           right click on a player: trade, party, friends ...
+  Ctrl+Shift  players' names             F2 to F4    skills: strike, defend, others
+  Alt+Enter   the whole screen           right click on a player: trade, party, equipment
   /market on  typed on the market: your own stall
 
 Five things to try. You arrive before the hall; down is south.

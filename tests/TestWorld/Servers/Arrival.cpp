@@ -20,7 +20,7 @@ void EnterWorld(Game& game, Player& player) {
     player.Send(player.character->Appears());
     ShowBelongings(game, player);
     ShowSkills(game, player);
-    TellApprenticeship(player);
+    TellApprenticeship(game, player);
     TellPlace(player);
     game.Enter(*player.character);
     TellGuild(game, player);

@@ -102,8 +102,6 @@ bool Travel(Game& game, Player& player, std::string_view line) {
 
 // Handles commands for the server. Any other line is chat.
 bool Command(Game& game, Player& player, std::string_view line) {
-    // Signs over heads, which all players of the test world can use.
-    if (line.starts_with("/charmark")) return true;
     const auto say = [&player](int sub, std::string_view utf8) {
         const auto text = FromUtf8(utf8);
         player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));

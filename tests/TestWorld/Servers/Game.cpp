@@ -84,7 +84,10 @@ void Game::LookAround() {
         if (player->travels > 0) continue;
         for (auto* being : m_beings) {
             const bool near = being != player->character && IsNear(being->place, player->character->place);
-            if (near && player->sees.insert(being).second) player->Send(being->Appears());
+            if (near && player->sees.insert(being).second) {
+                player->Send(being->Appears());
+                for (const auto& tells : met) tells(*player, *being);
+            }
             if (!near && player->sees.erase(being) > 0) player->Send(being->Disappears());
         }
     }

@@ -46,6 +46,8 @@ public:
     // who isn't a hero, and before he leaves. Use `loop` for everything that happens by itself.
     std::vector<std::function<void(Player&)>> entered, moved, leaves;
     std::vector<std::function<void(Player&, const Being&)>> defeated;
+    // Called when a player begins to see somebody.
+    std::vector<std::function<void(Player&, Being&)>> met;
     // Asked before an item falls on the ground. True: it is a weapon, and whoever was asked has dealt with it.
     std::vector<std::function<bool(Player&, std::uint32_t item, Point at)>> laid;
 

@@ -156,9 +156,10 @@ struct Npc : Native {
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
-    const Saying* saying() const {
+    const char* saying() const {
+        if (person) return person->saying;
         const auto found = std::ranges::find(Sayings, kind.number, &Saying::inhabitant);
-        return found == std::end(Sayings) ? nullptr : &*found;
+        return found == std::end(Sayings) ? nullptr : found->text;
     }
     bool OffersErrands() const {
         return saying() || (person && (person->meet || !person->errands.empty())) ||
@@ -217,7 +218,7 @@ public:
         for (Npc& npc : m_npcs)
             if (npc.id == id && npc.saying()) {
                 m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, with.cell));
-                SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.saying()->text));
+                SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.saying()));
             }
     }
 

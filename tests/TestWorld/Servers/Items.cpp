@@ -272,6 +272,8 @@ private:
         m_field.Remove(*thing);
         player.Send(books.Give(what).Record());
         TellWeight(player, books);
+        const std::string some = what.amount > 1 ? Sprintf(" ×%d", what.amount) : "";
+        TellLine(m_game, *player.character, FromUtf8("捡到") + what.ware->name + FromUtf8(some + "。"));
     }
 
     void Eat(Player& player, PacketReader in) {

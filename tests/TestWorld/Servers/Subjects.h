@@ -149,7 +149,7 @@ void OpenWarpScroll(Player& player, std::uint32_t scroll);
 void OpenWindow(Player& player, int window, int mode);
 // Quests: a new hero starts with the prologue. Other heroes are marked as experienced before they arrive.
 void BeginAsNewcomer(Character& hero);
-void TellApprenticeship(Player& player);
+void TellApprenticeship(Game& game, Player& player);
 // Meridians: gives the scroll that a hero needs, once. Workshop: ends the hero's work.
 void GiveScroll(Game& game, Player& player);
 void StopWork(Game& game, Player& player);

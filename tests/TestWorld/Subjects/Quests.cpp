@@ -6,6 +6,7 @@
 #include "Support/TextCode.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
+#include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
 
@@ -55,14 +56,31 @@ void AskForWord(Player& player, int question, std::string_view prompt,
 struct Apprenticeship {
     enum { Unknown = -1, SeekMaster = 1, GetStrong, GetToLevel11, Listen, Over, Experienced = 999 };
     int step = Experienced;
+    bool wantsArrow = false; // over the head of whoever helps the hero next
 };
+constexpr int Guide = 1, OldMaster = 1986;
 
-void Lead(Player& player, int step) {
-    player.character->Its<Apprenticeship>().step = step;
-    player.Send(PacketWriter{85, 20}.u32(1300).u32(step));
+void PointAt(Game& game, Player& player, const Being& being) {
+    enum { Appears, Vanishes = 2 };
+    constexpr int arrow = 6;
+    const auto& [step, wantsArrow] = player.character->Its<Apprenticeship>();
+    const int who = wantsArrow ? InhabitantOf(game, being) : 0;
+    if (who != Guide && who != OldMaster) return;
+    const bool helps = step < (who == Guide ? Apprenticeship::GetStrong : Apprenticeship::Over);
+    player.Send(PacketWriter{85, 116}.u32(being.RecordId()).u16(arrow).u16(helps ? Appears : Vanishes));
 }
 
-void MeetGuide(Game&, Player& player) {
+void PointAtHelpers(Game& game, Player& player) {
+    for (const Being* being : player.sees) PointAt(game, player, *being);
+}
+
+void Lead(Game& game, Player& player, int step) {
+    player.character->Its<Apprenticeship>().step = step;
+    player.Send(PacketWriter{85, 20}.u32(1300).u32(step));
+    PointAtHelpers(game, player);
+}
+
+void MeetGuide(Game& game, Player& player) {
     Tell(player,
          {{"引路人", Guard, 1, 0, {"你终于醒了。昨夜的雷雨真大！", "是我在河边发现了你。"}},
           {"", 0, 0, 0, {"这是什么地方？"}},
@@ -71,23 +89,23 @@ void MeetGuide(Game&, Player& player) {
            2,
            0,
            {"这里是青溪村的南郊。", "去村南的广场找老师傅吧，", "他会教你怎么在江湖上走。"}}},
-         1, [&player](int, const std::string&) {
+         1, [&game, &player](int, const std::string&) {
              Tell(player, {{"引路人", Guard, 2, 0, {"再单击我一次，我就送你去。", "路上先看看小地图！"}}});
              if (player.character->Its<Apprenticeship>().step == Apprenticeship::Unknown)
-                 Lead(player, Apprenticeship::SeekMaster);
+                 Lead(game, player, Apprenticeship::SeekMaster);
          });
 }
 
 void GoToVillage(Game& game, Player& player) {
     player.Send({85, 122});
-    Bring(game, *player.character, {0, {17, 82}});
+    Bring(game, *player.character, {0, Corner::Quests.cell + Point{1, -2}}); // beside the old master
 }
 
-void AskMaster(Game&, Player& player) {
+void AskMaster(Game& game, Player& player) {
     const int step = player.character->Its<Apprenticeship>().step;
-    const auto next = [&player, step](int, const std::string&) {
+    const auto next = [&game, &player, step](int, const std::string&) {
         Tell(player, {{"老师傅", Elder, 3, 0, {"去吧，年轻人。"}}});
-        if (step < Apprenticeship::Over) Lead(player, step + 1);
+        if (step < Apprenticeship::Over) Lead(game, player, step + 1);
     };
     switch (step) {
     case Apprenticeship::SeekMaster:
@@ -253,6 +271,11 @@ void TellHistory(Player& player) {
 }
 
 void Serve(Game& game) {
+    game.met.push_back([&game](Player& player, const Being& being) { PointAt(game, player, being); });
+    LocalsOf(game).OnWish("/charmark on", [&game](Local&, Player& player) {
+        player.character->Its<Apprenticeship>().wantsArrow = true;
+        PointAtHelpers(game, player);
+    });
     game.InWorld(85, 4, [](Player& player, PacketReader in) {
         in.skip(4);
         const int answer = in.u16();
@@ -271,12 +294,21 @@ void Serve(Game& game) {
     });
 }
 
-// A picture for a story: a background with people.
-ByteWriter Photograph(Art::Backdrop place, Size size, const std::vector<std::pair<int, Point>>& people) {
+// A picture for a story: a background with people and, in the prologue, a line that tells what happens.
+ByteWriter Photograph(Art::Backdrop place, Size size, const std::vector<std::pair<int, Point>>& people,
+                      std::u32string_view line = {}) {
     constexpr Size whole{800, 600};
     Art::Canvas canvas{whole};
     canvas.draw(Art::DrawBackdrop(place), {});
     for (const auto& [who, at] : people) canvas.draw(Art::DrawPortrait(who % 4, who >= 4), at);
+    if (!line.empty()) {
+        constexpr float top = 500, solid = 540;
+        canvas.fill(Art::Everywhere(), [=](float, float y) {
+            return Art::Ink{Art::DarkWood * 0.5f, 0.82f * Art::Smooth(top, solid, y)};
+        });
+        const Art::Picture words = Art::Lettering{}.draw(line, 34);
+        canvas.draw(words, {(whole.width - words.size.width) / 2, 544});
+    }
     const Art::Picture large = canvas.picture();
 
     PixelBuffer picture{size, PixelDepth::Rgb888};
@@ -360,17 +392,20 @@ std::vector<PictureFile> Pictures() {
     const struct {
         Art::Backdrop place;
         std::vector<std::pair<int, Point>> people;
-    } scenes[] = {{Night, {{1, {300, 190}}}},
-                  {Morning, {{1, {140, 190}}, {0, {460, 190}}}},
-                  {Hall, {{3, {300, 190}}}},
-                  {Silk, {{0, {120, 190}}, {2, {480, 190}}}},
-                  {Gate, {{2, {120, 190}}, {4, {480, 190}}}}};
+        std::u32string_view line;
+    } scenes[] = {{Night, {{1, {300, 190}}}, U"昨夜大雨，守夜人听见河上有人呼救。"},
+                  {Morning, {{1, {140, 190}}, {0, {460, 190}}}, U"天亮的时候，他在岸边找到了你。"},
+                  {Hall, {{3, {300, 190}}}, U"你忘了自己是谁，只记得想学武功。"},
+                  {Silk, {{0, {120, 190}}, {2, {480, 190}}}, U"江湖上，正派和侠派争了三百年。"},
+                  {Gate, {{2, {120, 190}}, {4, {480, 190}}}, U"青溪村的门开着，你的故事开始了。"}};
     std::vector<PictureFile> files;
-    for (int number = 1; const auto& [place, people] : scenes) {
-        for (const auto& [pattern, size] : {std::pair{"data\\quest\\q1_%03d.dat", Size{512, 384}},
-                                            {"data\\quest\\p1_%03d.dat", Size{600, 450}}})
-            files.push_back({Sprintf(pattern, number),
-                             [place, people, size] { return Photograph(place, size, people); }});
+    for (int number = 1; const auto& [place, people, line] : scenes) {
+        files.push_back({Sprintf("data\\quest\\q1_%03d.dat", number), [place, people] {
+                             return Photograph(place, {512, 384}, people);
+                         }});
+        files.push_back({Sprintf("data\\quest\\p1_%03d.dat", number), [place, people, line] {
+                             return Photograph(place, {600, 450}, people, line);
+                         }});
         ++number;
     }
     for (int who : {1, 2})
@@ -434,8 +469,8 @@ const std::vector<TextGroup> Texts = {
       "先看看小地图：",
       "单击发光的按钮，或按 Tab。",
       "地图上的亮点就是人。",
-      "老师傅在村南的广场上，",
-      "走过去就能看见他。",
+      "选引路人的“回村子”，",
+      "老师傅就在那里等你。",
       "",
       "单击老师傅，",
       "选“请教”。",
@@ -466,9 +501,9 @@ const std::vector<TextGroup> Texts = {
       "江湖自己会教你。",
       "引导结束了。江湖路远，多保重！",
       "不明白的时候，请按 F1。",
-      "要让引路人带着你吗？",
-      "他会一步一步告诉你。",
-      "好的，他就在你面前。",
+      "要不要一支金箭头，",
+      "指着你该找的人？",
+      "引路人就在你面前。",
       "现在要练到十一级。",
       "林子里的灰狼正合适，",
       "老师傅也可以陪你练。",
@@ -484,7 +519,7 @@ const std::vector<TextGroup> Texts = {
       "",
       "",
       "",
-      "好吧。他仍然在你面前。"}},
+      "好吧。引路人就在你面前。"}},
     {608, {"上页", "下页"}},
     {561,
      {"主线", "日常", "其他", "经历", "任务", "状态", "说明", "前往", "日期", "事件", "完成", "进行中",
@@ -508,21 +543,21 @@ void BeginAsNewcomer(Character& hero) {
     hero.Its<Apprenticeship>().step = Apprenticeship::Unknown;
 }
 
-void TellApprenticeship(Player& player) {
+void TellApprenticeship(Game& game, Player& player) {
     const int step = player.character->Its<Apprenticeship>().step;
-    if (step != Apprenticeship::Unknown) Lead(player, step);
+    if (step != Apprenticeship::Unknown) Lead(game, player, step);
 }
 
 Subject Quests() {
     using enum Art::Dweller;
     return {.ground = Corner::Quests,
             .people =
-                {{.looks = {1, 1, Art::Dweller::Guard, "引路人"},
+                {{.looks = {Guide, 1, Art::Dweller::Guard, "引路人"},
                   .at = {{55, 275}},
                   .zone = 0,
                   .greeting = "你醒了？",
                   .errands = {{454, "醒来", MeetGuide}, {2101, "回村子", GoToVillage}}},
-                 {.looks = {1986, 744, Art::Dweller::Elder, "老师傅"},
+                 {.looks = {OldMaster, 744, Art::Dweller::Elder, "老师傅"},
                   .at = {{0, 0}},
                   .greeting = "年轻人，过来。",
                   .errands = {{301, "请教", AskMaster}, {2102, "练功", Practise}},
