@@ -45,7 +45,7 @@ Figure DrawFestiveHero(bool woman); // in a costume for members
 enum class Dweller {
     Villager, Villageress, Elder, Merchant, Guard, Smith, Herbalist, Monk, Lady, Child, Bandit, BanditChief,
     Walker, Wolf, Boar, Bear, Tiger, Snake, Ape, YoungApe, FireApe, Slime, Toad, Spider, Ghost,
-    Rock, Trunk, Herb, Fungus, Flower // these can't move
+    Rock, Trunk, Herb, Fungus, Flower, HolyTree // these can't move
 };
 // clang-format on
 Figure DrawDweller(Dweller dweller, int trade = 0); // each trade has a robe of its own colour

@@ -36,10 +36,27 @@ void BuildFungus(Solid& solid) {
     }
 }
 
+// An old pine with a red rope and golden charms.
+void BuildHolyTree(Solid& solid) {
+    BuildPlant(solid, Plant::Pine);
+    const auto rope = solid.look({.colour = Rgb(0xC8281E)}),
+               charm = solid.look({.colour = Rgb(0xFFD24A), .shine = 0.6f, .glow = 0.5f});
+    constexpr int knots = 12;
+    const auto knot = [](int number) {
+        const float turn = 2 * Pi * static_cast<float>(number) / knots;
+        return Vec{-1 + 9 * std::cos(turn), 9 * std::sin(turn), 46 + 1.5f * std::sin(3 * turn)};
+    };
+    for (int i = 0; i < knots; ++i) {
+        solid.limb(knot(i), knot(i + 1), 2.4f, 2.4f, rope);
+        if (i % 2 == 0) solid.box(Shift(knot(i) * 1.05f + Vec{0, 0, -8}), {2.4f, 1, 5}, charm);
+    }
+}
+
 Picture Draw(Dweller thing) {
     if (thing == Dweller::Herb) return DrawPlant(Plant::Reeds);
     if (thing == Dweller::Flower) return DrawPlant(Plant::Flowers);
     Solid solid;
+    if (thing == Dweller::HolyTree) return BuildHolyTree(solid), solid.draw({.scale = 1.3f});
     (thing == Dweller::Rock ? BuildRock : thing == Dweller::Trunk ? BuildTrunk : BuildFungus)(solid);
     return solid.draw();
 }
@@ -48,7 +65,8 @@ Picture Draw(Dweller thing) {
 
 Figure DrawGrowth(Dweller thing) {
     const Motion still{.directions = 1, .sequence = {0}, .pictures = {Draw(thing)}};
-    return {{-24, -34, 24, 6}, {still, still}}; // a dweller needs a motion for standing and one for walking
+    const Rect body = thing == Dweller::HolyTree ? Rect{-40, -190, 40, 6} : Rect{-24, -34, 24, 6};
+    return {body, {still, still}}; // a dweller needs a motion for standing and one for walking
 }
 
 } // namespace Art

@@ -58,10 +58,10 @@ constexpr Inhabitant TheInhabitants[] = {
     {60,  60, Bandit,      "猎户"},
     {61,  61, Elder,       "传令官"},
     {174, 174, Guard,      "城守"},     // the castles' steward
-    {1995, 755, Ghost,     "东方神木", 8}, // a totem in the castles
-    {1996, 755, Ghost,     "南方神木", 8},
-    {1997, 755, Ghost,     "西方神木", 8},
-    {1998, 755, Ghost,     "北方神木", 8},
+    {1995, 755, HolyTree,  "东方神木", 8}, // a totem in the castles
+    {1996, 755, HolyTree,  "南方神木", 8},
+    {1997, 755, HolyTree,  "西方神木", 8},
+    {1998, 755, HolyTree,  "北方神木", 8},
     // The unions' people for elections, candidates, training and events; and those of the house.
     {744,  70, Elder,      "正派推举官"},
     {745,  71, Monk,       "侠派推举官"},

@@ -106,7 +106,7 @@ bool Command(Game& game, Player& player, std::string_view line) {
         const auto text = FromUtf8(utf8);
         player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));
     };
-    enum { Plain = 4, System = 100, Error = 99 };
+    enum { Plain = 4, Error = 99 };
     if (line == "/help") {
         say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn");
         say(Plain, "$6/go 7 86　/window 175 1　/window 90 1");
@@ -115,7 +115,7 @@ bool Command(Game& game, Player& player, std::string_view line) {
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
-        say(System, "今晚村口有篝火。");
+        Announce(game, FromUtf8("今晚村口有篝火。"));
     } else if (line == "/learn") { // learns without practice
         TeachNext(game, player);
     } else if (Travel(game, player, line)) {
@@ -141,6 +141,10 @@ void SayAloud(const Game& game, const Being& speaker, std::string_view name, std
 
 void TellLine(Game& game, Character& to, std::string_view text) {
     SendTo(game, to, PacketWriter{100, 99}.text(text, text.size() + 1));
+}
+
+void Announce(const Game& game, std::string_view text) {
+    for (auto* player : game.players()) player->Send(PacketWriter{100, 100}.text(text, text.size() + 1));
 }
 
 void ServeChat(Game& game) {

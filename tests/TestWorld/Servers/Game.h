@@ -46,6 +46,8 @@ public:
     // who isn't a hero, and before he leaves. Use `loop` for everything that happens by itself.
     std::vector<std::function<void(Player&)>> entered, moved, leaves;
     std::vector<std::function<void(Player&, const Being&)>> defeated;
+    // Called after a journey, also the first one, as soon as the client shows the new place.
+    std::vector<std::function<void(Player&)>> arrived;
     // Called when a player begins to see somebody.
     std::vector<std::function<void(Player&, Being&)>> met;
     // Asked before an item falls on the ground. True: it is a weapon, and whoever was asked has dealt with it.

@@ -94,6 +94,11 @@ Belongings& BelongingsOf(Game& game, Character& hero) {
     return books;
 }
 
+void TellGain(Game& game, Character& to, const Ware& ware, int amount) {
+    const std::string some = amount > 1 ? Sprintf(" ×%d", amount) : "";
+    TellLine(game, to, FromUtf8("得到") + ware.name + FromUtf8(some + "。"));
+}
+
 void TellWeight(Player& player, const Belongings& books) {
     player.Send(PacketWriter{95, 0}.u32(books.Weight()).u32(MostWeight));
 }
@@ -272,8 +277,7 @@ private:
         m_field.Remove(*thing);
         player.Send(books.Give(what).Record());
         TellWeight(player, books);
-        const std::string some = what.amount > 1 ? Sprintf(" ×%d", what.amount) : "";
-        TellLine(m_game, *player.character, FromUtf8("捡到") + what.ware->name + FromUtf8(some + "。"));
+        TellGain(m_game, *player.character, *what.ware, what.amount);
     }
 
     void Eat(Player& player, PacketReader in) {

@@ -15,7 +15,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int Length = 600;                 // in seconds
+constexpr int Battle = 480, War = 600; // in seconds: after the battle nobody can take the castle any more
 constexpr int Defenders = 1, Attackers = 2; // two of the server's guilds, until others take part
 
 enum Errand : std::uint32_t { Apply = 1801, Owners, Begin, ToField, ToCamp, End };
@@ -40,11 +40,6 @@ struct GateBlows {
     Point from;
     Milliseconds next = 0;
 };
-// What the client was already told.
-struct SiegeNews {
-    int zone = -1;
-};
-
 class CastleWar {
 public:
     explicit CastleWar(Game& game) : m_game{game}, m_guilds{GuildsOf(game)} {
@@ -77,6 +72,9 @@ public:
             LocalsOf(game).OnWish(word, [this, what = errand](Local&, Player& player) { Do(player, what); });
         game.laid.push_back(
             [this](Player& player, std::uint32_t item, Point at) { return Lay(player, item, at); });
+        game.arrived.push_back([this](Player& player) {
+            if (m_runs) Tell(player);
+        });
         game.loop.Every(300ms, [this] { GoOn(); });
     }
 
@@ -162,15 +160,22 @@ private:
     void Enter(Player& player, PacketReader in, bool comes) {
         const auto* guild = m_guilds.Of(*player.character);
         if (!guild) return TellLine(m_game, *player.character, FromUtf8("先加入一个门派，才能攻城。"));
-        for (int castle = 1; castle <= 3; ++castle)
-            if (in.u8() != 0)
-                TellAll(
-                    PacketWriter{75, 195}.u16(1).u8(comes).u8(castle).u32(guild->number).name(guild->name));
+        bool chosen = false;
+        for (int castle = 1; castle <= 3; ++castle) {
+            if (in.u8() == 0) continue;
+            chosen = true;
+            TellAll(PacketWriter{75, 195}.u16(1).u8(comes).u8(castle).u32(guild->number).name(guild->name));
+        }
+        if (!chosen) return TellLine(m_game, *player.character, FromUtf8("先选一座城。"));
         if (comes)
             m_applicants.insert(guild->number);
         else
             m_applicants.erase(guild->number);
         TellLine(m_game, *player.character, guild->name + FromUtf8(comes ? "报名了。" : "取消了报名。"));
+        if (!m_runs) return;
+        TellAll(Fight());
+        for (auto* other : m_game.players())
+            if (comes && IsThere(*other) && m_guilds.Of(*other->character) == guild) Equip(*other);
     }
 
     static PacketWriter& Growth(PacketWriter&& packet) { return Growth(packet); }
@@ -201,21 +206,35 @@ private:
     void Start(Player& player) {
         if (m_runs) return TellLine(m_game, *player.character, FromUtf8("已经开战了。"));
         m_runs = true;
-        m_ends = m_game.loop.Now() + 1000 * Length;
+        m_decided = false;
+        m_battleEnds = m_game.loop.Now() + 1000 * Battle;
+        m_ends = m_game.loop.Now() + 1000 * War;
         m_gates.fill(MostOfGate);
         m_applicants.insert(Attackers);
         m_applicants.erase(m_owner);
         m_damage.clear();
         for (auto& totem : m_totems) Raise(totem);
-        for (auto* other : m_game.players()) other->Its<SiegeNews>().zone = -1;
-        TellLine(m_game, *player.character, FromUtf8("城门外已经打起来了！"));
+        TellEverything();
+        Announce(m_game, FromUtf8("云山城外打起来了！"));
+    }
+
+    // The castle belongs to its owner until the next siege.
+    void Decide() {
+        m_decided = true;
+        for (auto& totem : m_totems)
+            if (std::exchange(totem.books.hit, 0) > 0) m_game.Leave(totem, totem.Disappears());
+        Announce(m_game, OwnerName() + FromUtf8("守住了云山城！"));
     }
 
     void Stop() {
+        if (!m_decided) Decide();
         m_runs = false;
-        for (auto& totem : m_totems)
-            if (std::exchange(totem.books.hit, 0) > 0) m_game.Leave(totem, totem.Disappears());
         TellAll({75, 119});
+    }
+
+    std::string OwnerName() const {
+        const auto* owner = m_guilds.Find(m_owner);
+        return owner ? owner->name : "";
     }
 
     void Go(Player& player, int zone, Point cell) {
@@ -244,15 +263,8 @@ private:
     void GoOn() {
         if (!m_runs) return;
         if (m_game.loop.Now() >= m_ends) return Stop();
-        for (auto* player : m_game.clients()) {
-            auto& news = player->Its<SiegeNews>();
-            if (!player->character)
-                news = {}; // everything is sent again when the player returns
-            else if (player->travels == 0 &&
-                     std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
-                Tell(*player);
-            if (player->character) BeatGate(*player);
-        }
+        if (m_game.loop.Now() >= m_battleEnds && !m_decided) Decide();
+        for (auto* player : m_game.players()) BeatGate(*player);
         for (auto& totem : m_totems)
             if (std::exchange(totem.told, totem.books.hit) > totem.books.hit)
                 TellField(PacketWriter{75, 225}.u16(100 * totem.books.hit / totem.books.mostHit));
@@ -273,8 +285,7 @@ private:
         PacketWriter board{75, 229};
         board.u32(1);
         for (const auto& totem : m_totems) board.u8(totem.books.hit > 0 ? 0 : 2);
-        const auto* owner = m_guilds.Find(m_owner);
-        return board.u32(m_owner).name(owner ? owner->name : "").u16(static_cast<unsigned>(seconds));
+        return board.u32(m_owner).name(OwnerName()).u16(static_cast<unsigned>(seconds));
     }
     PacketWriter Ranking(const Player& player) const {
         std::vector<std::pair<int, std::uint16_t>> order;
@@ -326,12 +337,17 @@ private:
         return left <= 0 ? 4 : left * 2 < MostOfGate ? 2 : left < MostOfGate ? 1 : 0;
     }
 
-    // Sends everything about the siege to a player who comes to the castle.
+    void TellEverything() {
+        for (auto* player : m_game.players())
+            if (player->travels == 0) Tell(*player);
+    }
+
+    // Sends everything about the siege to a player who arrives somewhere.
     void Tell(Player& player) {
-        const int left = static_cast<int>((m_ends - m_game.loop.Now()) / 1000);
+        const auto left = m_decided ? 0 : (m_battleEnds - m_game.loop.Now()) / 1000;
         player.Send(Fight());
         player.Send(Board(0));
-        player.Send(PacketWriter{75, 228}.u32(1).u8(1).u16(static_cast<unsigned>(left)));
+        player.Send(PacketWriter{75, 228}.u32(1).u8(1).u16(left));
         player.Send(Ranking(player));
         player.Send(Time());
         player.Send(Flags());
@@ -418,11 +434,11 @@ private:
             m_applicants.erase(by);
             TellAll(Fight());
             TellAll(Flags());
+            Announce(m_game, OwnerName() + FromUtf8("攻下了云山城！"));
             m_game.loop.After(5s, [this] {
-                if (!m_runs) return;
+                if (!m_runs || m_decided) return;
                 for (auto& one : m_totems) Raise(one);
-                for (auto* player : m_game.players())
-                    player->Its<SiegeNews>().zone = -1; // everything is sent to them again
+                TellEverything();
             });
         }
         TellAll(Board(all ? 120 : 0));
@@ -466,8 +482,8 @@ private:
 
     Game& m_game;
     GuildBooks& m_guilds;
-    bool m_runs = false;
-    Milliseconds m_ends = 0;
+    bool m_runs = false, m_decided = false;
+    Milliseconds m_battleEnds = 0, m_ends = 0;
     std::uint16_t m_owner = Defenders;
     std::set<std::uint16_t> m_applicants{Attackers};
     std::map<std::uint16_t, int> m_damage;

@@ -63,6 +63,8 @@ constexpr int MostWeight = 1'500;
 Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
 void TellWeight(Player& player, const Belongings& books);
+struct Ware;
+void TellGain(Game& game, Character& to, const Ware& ware, int amount);
 void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // puts items on the ground
 
 // Inhabitants: finds the inhabitant with this id in packets (or its lower half), if the player is near;
@@ -105,6 +107,7 @@ bool HearMarketWord(Game& game, Player& player, std::string_view line);
 // Chat: sends a text to everybody nearby, or to one player.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);
 void TellLine(Game& game, Character& to, std::string_view text);
+void Announce(const Game& game, std::string_view text); // to all players
 
 // Hunter clubs: false when an invitation isn't possible. The rooms of dungeons use the same packets and are
 // tried first.
@@ -119,7 +122,6 @@ void OpenTrial(Game& game, Player& player); // a dungeon for one player
 void ShowDragonBoard(Player& player);
 PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced);
 // Shops: writes an item as all packets of shops do.
-struct Ware;
 PacketWriter& DescribeWare(PacketWriter& packet, const Ware& ware, std::uint32_t price);
 
 // Guilds: sends the player's guild; handles the guild's chat and its commands; and asks a player whether he

@@ -27,7 +27,8 @@ void WhenThere(Game& game, int main, Game::Handler handler) {
 void Arrive(Game& game, Player& player) {
     if (player.travels == 0 || --player.travels > 0) return;
     game.LookAround();
-    for (const auto& follows : game.moved) follows(player);
+    for (const auto* all : {&game.moved, &game.arrived})
+        for (const auto& follows : *all) follows(player);
 }
 
 void Step(Game& game, Player& player, PacketReader in) {

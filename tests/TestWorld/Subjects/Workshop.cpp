@@ -85,7 +85,11 @@ private:
         if (!work.trade) return;
         if (++work.tries < Patience && m_game.chance.Below(2) == 0)
             return player.Send(PacketWriter{143, 1}.u8(work.trade->type).u8(1).u32(CheckTime));
-        if (!books.IsFull()) player.Send(books.Give({.ware = &FindWare(work.trade->finds)}).Record());
+        if (!books.IsFull()) {
+            const Ware& found = FindWare(work.trade->finds);
+            player.Send(books.Give({.ware = &found}).Record());
+            TellGain(m_game, *player.character, found, 1);
+        }
         TellWeight(player, books);
         End(player);
     }
@@ -136,7 +140,7 @@ Subject Workshop() {
     return {.ground = {GladeZone, {12, 38}},
             .people = {{.looks = {39, 39, Herbalist, "药农"},
                         .greeting = "要采药吗？我有工具。",
-                        .saying = "工具在你包裹的后面几页。拖一件到武器上，再单击草药。",
+                        .saying = "工具在你的包裹里（F10）。拖一件到武器上，再单击草药。",
                         .meet = GiveTools},
                        {.looks = {1924, 45, Rock, "矿石", 9}, .at = {{8, -4}, {9, -9}}},
                        {.looks = {1925, 46, Trunk, "枯木", 9}, .at = {{4, -2}}},
