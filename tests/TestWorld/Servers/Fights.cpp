@@ -297,8 +297,8 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
     books.enemy = nullptr;
     if (books.falls) books.falls();
     if (victim) Fall(game, *victim);
-    if (!attacker || victim) return;
-    Learn(game, *attacker, books.worth);
+    if (!attacker) return;
+    if (!victim) Learn(game, *attacker, books.worth);
     for (const auto& follows : game.defeated) follows(*attacker, whom);
 }
 

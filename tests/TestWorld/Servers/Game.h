@@ -42,8 +42,8 @@ public:
     void Known(int main, int sub, Handler handler);
     void InWorld(int main, int sub, Handler handler);
 
-    // Called when a hero has entered the world, has moved (by a step or a journey), has defeated a character
-    // who isn't a hero, and before he leaves. Use `loop` for everything that happens by itself.
+    // Called when a hero has entered the world, has moved (by a step or a journey), has defeated somebody, and
+    // before he leaves. Use `loop` for everything that happens by itself.
     std::vector<std::function<void(Player&)>> entered, moved, leaves;
     std::vector<std::function<void(Player&, const Being&)>> defeated;
     // Called after a journey, also the first one, as soon as the client shows the new place.

@@ -11,7 +11,7 @@ Gladiators::Gladiators(Game& game, const Spot& middle, std::initializer_list<con
         fighter.id = game.accounts.NextId();
         fighter.name = FromUtf8(name);
         fighter.kind = static_cast<std::uint8_t>(number % 4);
-        fighter.gender = static_cast<std::uint8_t>(number % 2);
+        fighter.gender = static_cast<std::uint8_t>(number / 2 % 2);
         fighter.army = number % 2;
         fighter.fighter = &fighter.books;
         fighter.home = {middle.zone, middle.cell + Point{number % 2 ? 4 : -4, 3 * (number / 2) - 2}};

@@ -52,7 +52,8 @@ void Tell(Player& player, PacketReader in) {
 
 void Serve(Game& game) {
     game.InWorld(Main, 1, Tell);
-    game.defeated.push_back([](Player& player, const Being&) {
+    game.defeated.push_back([&game](Player& player, const Being& beast) {
+        if (InhabitantOf(game, beast) == 0) return;
         auto& deeds = player.character->Its<DeedBook>().deeds;
         const std::string name = FromUtf8("野兽");
         if (deeds.back().day == Today && deeds.back().kind == Defeated)

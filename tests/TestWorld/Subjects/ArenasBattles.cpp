@@ -166,7 +166,12 @@ private:
         if (m_game.loop.Now() < m_told + 5000) return;
         m_told = m_game.loop.Now();
         Each([](Player& player, const WarriorBooks& books) {
-            player.Send(PacketWriter{174, 16}.u32(3).u32(300).u32(books.points).u32(40));
+            std::array points{300, books.points, 40};
+            std::ranges::sort(points, std::greater{});
+            PacketWriter best{174, 16};
+            best.u32(points.size());
+            for (const int one : points) best.u32(one);
+            player.Send(best);
         });
     }
 
@@ -272,9 +277,10 @@ private:
     int m_lastTeam = 0;
 };
 
-// The warlords' war: new players join the smaller army.
+// The warlords' war: new players join the smaller army, or that of their robe's colour.
+enum Army { Blue, Red, None };
 struct SoldierBooks {
-    int army = 2; // 2: none
+    int army = None;
     int told = 0; // how many fighters were already sent to the client
 };
 
@@ -284,10 +290,11 @@ public:
         : m_game{game}, m_soldiers{game,
                                    {FieldZone, Middle},
                                    {"青龙将", "赤焰将", "青云兵", "红枫兵", "青石兵", "红岩兵"}} {
+        for (Gladiator& soldier : m_soldiers.all()) soldier.kind = soldier.army == Red ? InRed : InBlue;
         game.leaves.push_back([](Player& player) { player.character->Its<SoldierBooks>() = {}; });
         game.defeated.push_back([this](Player& player, const Being& being) {
             const int army = player.character->Its<SoldierBooks>().army;
-            if (being.place.zone != FieldZone || army > 1) return;
+            if (being.place.zone != FieldZone || army == None) return;
             m_points[static_cast<std::size_t>(army)] += 10;
             player.character->Its<Wallet>().arena += 20;
             TellWallet(player);
@@ -305,7 +312,8 @@ public:
         }
         std::array<int, 2> armies{};
         Each([&](Player&, const SoldierBooks& other) { ++armies[static_cast<std::size_t>(other.army)]; });
-        books = {.army = armies[0] <= armies[1] ? 0 : 1};
+        const bool red = player.character->kind == InRed;
+        books = {.army = armies[Red] + !red <= armies[Blue] ? Red : Blue};
         Bring(m_game, *player.character, {FieldZone, Middle + Point{books.army ? 5 : -5, 8}});
         player.Send(PacketWriter{113, 3}.u8(2).u32(m_ends - m_game.loop.Now()));
         TellPoints();
@@ -313,11 +321,13 @@ public:
 
 private:
     static constexpr Milliseconds Length = 90'000;
+    static constexpr std::uint8_t InRed = 0, InBlue = 1; // kinds of heroes
 
     template <typename Does>
     void Each(Does does) {
         for (auto* player : m_game.players())
-            if (auto& books = player->character->Its<SoldierBooks>(); books.army < 2) does(*player, books);
+            if (auto& books = player->character->Its<SoldierBooks>(); books.army != None)
+                does(*player, books);
     }
     int ArmyOf(Character& who) {
         if (const auto* soldier = dynamic_cast<Gladiator*>(&who)) return soldier->army;
@@ -361,9 +371,12 @@ private:
     void End() {
         m_ends = 0;
         m_soldiers.GoAll();
+        Announce(m_game, FromUtf8(m_points[Blue] == m_points[Red]  ? "逐鹿原上不分胜负。"
+                                  : m_points[Blue] > m_points[Red] ? "青衣军赢了逐鹿原！"
+                                                                   : "红衣军赢了逐鹿原！"));
         Each([this](Player& player, SoldierBooks& books) {
             player.Send(PacketWriter{113, 3}.u8(3).u32(0));
-            books.army = 2;
+            books.army = None;
             m_game.loop.After(6s, [this, hero = player.character] { // the player can first read the result
                 Player* there = PlayerOf(m_game, *hero);
                 if (!there) return;

@@ -150,7 +150,8 @@ public:
         game.entered.push_back([this](Player& player) { Enter(player); });
         game.moved.push_back([this](Player& player) { TellAura(player); });
         game.defeated.push_back([this](Player& player, const Being& beast) {
-            if (beast.place.zone == 1 && m_game.chance.Below(3) == 0) Find(player);
+            if (beast.place.zone == 1 && InhabitantOf(m_game, beast) != 0 && m_game.chance.Below(3) == 0)
+                Find(player);
         });
     }
 
