@@ -160,5 +160,6 @@ enum class Backdrop { Silk, Night, Gate, Morning, Hall };
 Picture DrawBackdrop(Backdrop backdrop);
 Picture DrawEmblem(int size); // the game's logo
 Picture DrawPortrait(int calling, bool woman, Size size = {200, 400});
+Picture DrawFestivePortrait(bool woman, Size size);
 
 } // namespace Art

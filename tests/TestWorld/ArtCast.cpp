@@ -165,7 +165,7 @@ Costume HeroCostume(int calling, bool woman) {
 
 Figure DrawHero(int calling, bool woman) { return DrawPerson(HeroCostume(calling, woman)); }
 
-Figure DrawFestiveHero(bool woman) {
+Costume FestiveCostume(bool woman) {
     auto costume = HeroCostume(0, woman);
     costume.robe = woman ? Rgb(0xB5204A) : Rgb(0x1F2A5A);
     costume.trim = Rgb(0xF4D67A);
@@ -174,8 +174,10 @@ Figure DrawFestiveHero(bool woman) {
     costume.hem = 0.95f;
     costume.sleeve = 1;
     costume.cape = !woman;
-    return DrawPerson(costume);
+    return costume;
 }
+
+Figure DrawFestiveHero(bool woman) { return DrawPerson(FestiveCostume(woman)); }
 
 Figure DrawDweller(Dweller dweller, int trade) {
     if (dweller >= Dweller::Rock) return DrawGrowth(dweller);

@@ -10,6 +10,7 @@ namespace Art {
 Pose PoseFor(Action action, Weapon weapon, float time);
 
 Costume HeroCostume(int calling, bool woman);
+Costume FestiveCostume(bool woman); // for members
 Costume DwellerCostume(Dweller person);
 
 // Whether the first frame follows the last.

@@ -28,22 +28,9 @@ Picture Bust(Costume costume, Size size) {
     return Bust(solid, size, 89 * costume.height, 27 * costume.height);
 }
 
-} // namespace
-
-Picture DrawFace(int calling, bool woman, Size size) { return Bust(HeroCostume(calling, woman), size); }
-
-Picture DrawFace(Dweller dweller, Size size) {
-    if (dweller < Dweller::Wolf) return Bust(DwellerCostume(dweller), size);
-    Solid solid;
-    BuildBeast(solid, dweller, {Stand, 0});
-    if (dweller == Dweller::FireApe) return Bust(solid, size, 50, 90);
-    return Bust(solid, size, dweller == Dweller::Ghost ? 56 : 22, 62);
-}
-
-Picture DrawPortrait(int calling, bool woman, Size size) {
+Picture Portrait(const Costume& costume, Size size) {
     auto height = static_cast<float>(size.height);
     auto width = static_cast<float>(size.width);
-    auto costume = HeroCostume(calling, woman);
     auto pose = PoseFor(Stand, costume.weapon, 0);
     if (costume.weapon == Weapon::Spear || costume.weapon == Weapon::Staff)
         pose.out[0] = 0.8f, pose.swing = 1.3f; // the weapon is beside the face
@@ -59,5 +46,23 @@ Picture DrawPortrait(int calling, bool woman, Size size) {
                 {size.width / 2, static_cast<int>(height * 0.96f)});
     return canvas.picture();
 }
+
+} // namespace
+
+Picture DrawFace(int calling, bool woman, Size size) { return Bust(HeroCostume(calling, woman), size); }
+
+Picture DrawFace(Dweller dweller, Size size) {
+    if (dweller < Dweller::Wolf) return Bust(DwellerCostume(dweller), size);
+    Solid solid;
+    BuildBeast(solid, dweller, {Stand, 0});
+    if (dweller == Dweller::FireApe) return Bust(solid, size, 50, 90);
+    return Bust(solid, size, dweller == Dweller::Ghost ? 56 : 22, 62);
+}
+
+Picture DrawPortrait(int calling, bool woman, Size size) {
+    return Portrait(HeroCostume(calling, woman), size);
+}
+
+Picture DrawFestivePortrait(bool woman, Size size) { return Portrait(FestiveCostume(woman), size); }
 
 } // namespace Art

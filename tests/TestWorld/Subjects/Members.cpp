@@ -29,7 +29,8 @@ void TellGrades(Player& player) {
         data.u8(static_cast<unsigned>(grade)).u32(0).u32(3 + 2 * better);
         for (unsigned blessing = 0; blessing < Blessings; ++blessing) data.u32((blessing + 2) * (better + 1));
         data.u32(5 * (better + 1)).u32(20 * (better + 1)).u32(0).u32(2 + 2 * better).u32(3 + better);
-        data.u32(better).u32(better).u32(grade == 1);
+        constexpr unsigned rings = 2; // the hunting grounds' names follow theirs
+        data.u32(better).u32(better == 0 ? 0 : rings + better).u32(grade == 1);
         player.Send(data);
     }
 }
@@ -124,7 +125,7 @@ ByteWriter Pages() {
     ImageGroup members, boxes;
     for (int grade = 0; grade < Grades; ++grade)
         for (const bool woman : {false, true})
-            members.push_back(Stored32(Art::DrawPortrait(grade, woman, {110, 220})));
+            members.push_back(Stored32(Art::DrawFestivePortrait(woman, {110, 220})));
     const auto empty = Art::DrawCheckBox(16, false), ticked = Art::DrawCheckBox(16, true);
     for (const auto& box : {empty[0], empty[1], ticked[2]}) boxes.push_back(Stored32(box));
     return GroupedImages(std::array{boards, members, boxes});
@@ -157,7 +158,7 @@ Subject Members() {
         .texts = {{489,
                    {"同时%d种祝福", "积分返还%d%%", "更多经验", "会员商店", "免费摆摊", "死亡无惩罚",
                     "自动狩猎%d小时", "多做%d份食物", "可制作%s", "可进入%s", "可制作宝石"}},
-                  {490, {"青玉戒指", "赤金戒指", "寒冰洞"}},
+                  {490, {"青玉戒指", "赤金戒指", "寒冰洞", "烈火洞"}},
                   {491,
                    {"会员服务", "权益", "祝福", "时装", "等级", "剩余", "积分", "会员权益", "可选%d种祝福",
                     "会员专属时装", "名称", "说明"}},
