@@ -129,7 +129,7 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({2, 500}).Text("迷雾谷").Ints({3, 500}).Text("飞雪岭");
     file.Ints({GladeZone, 500}).Text("百草谷");
     // Indexed by the pictures of the people. Each further row of a menu is 10000 higher.
-    file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
+    file.Ints({634, 0, 0}).Text("买卖").Ints({10'634, 0, 0}).Text("打造");
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
     file.Ints({174, 0, 0}).Text("参战门派").Ints({10'174, 0, 0}).Text("城池发展");

@@ -7,6 +7,12 @@ namespace {
 constexpr std::string_view Sheet = "Attandence_UI"; // pictures of the book and of the mark
 constexpr int RowHeight = 96;
 
+// The book's own buttons. A file without them gets the common ones, which all look the same.
+ButtonLook LookOf(const Ui& ui, int group) {
+    const auto sheet = ui.images.GetImage(Sheet);
+    return sheet && group < sheet->count() ? ButtonLook{Sheet, group, {0, 1, 2, 3}} : YesButton;
+}
+
 } // namespace
 
 cAttendance_UI::cAttendance_UI(Ui& ui, const World& world, Attendance& book)
@@ -19,12 +25,12 @@ cAttendance_UI::cAttendance_UI(Ui& ui, const World& world, Attendance& book)
         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {"Day",
          {508, 336},
-         YesButton,
+         LookOf(ui, 1),
          [&book] { book.Mark(); },
          {.enabled = [&book] { return book.CanMark(); }}},
         {"Reward",
          {568, 336},
-         YesButton,
+         LookOf(ui, 2),
          [&book] { book.Take(); },
          {.enabled = [&book] { return book.CanTake(); }}},
     });

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr TextId SomebodyAsks{260, 0};
+constexpr TextId SomebodyAsks{260, 0}, DoYouAccept{57, 0}; // as for a trade
 
 constexpr TextId PartyName{323, 3}; // also the name of the button on the main bar
 
@@ -106,9 +106,10 @@ std::vector<Party::Ability> Party::abilities() const {
 // Packets of the server.
 
 void Party::RecvInvitewait(PacketReader in) {
-    m_game.invitations.Receive(
-        m_invitation, {Sprintf(m_game.chat.Text(SomebodyAsks), in.text(13)), m_game.chat.Text(PartyName)},
-        [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
+    m_game.invitations.Receive(m_invitation,
+                               {Sprintf(m_game.chat.Text(SomebodyAsks), in.text(13)),
+                                m_game.chat.Text(PartyName), m_game.chat.Text(DoYouAccept)},
+                               [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }
 
 void Party::RecvInfobegin(PacketReader in) {

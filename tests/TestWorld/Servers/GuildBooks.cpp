@@ -1,6 +1,7 @@
 #include "TestWorld/Servers/GuildBooks.h"
 
 #include "Support/TextCode.h"
+#include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
 
@@ -120,6 +121,9 @@ void GuildBooks::Join(GuildBook& guild, const std::string& name) {
     guild.deeds.push_back({true, 0, name, 0});
     for (auto& other : m_all) std::erase(other.applicants, name);
     if (member) Show(*member);
+    for (const auto& seat : guild.seats)
+        if (auto* fellow = FindPerson(m_game, seat.name))
+            TellLine(m_game, *fellow, name + FromUtf8("加入了") + guild.name + FromUtf8("！"));
 }
 
 void GuildBooks::Leave(GuildBook& guild, const std::string& name) {

@@ -133,6 +133,7 @@ private:
         if (name.empty() || m_books.Find(name)) return Say(player, "这个名字已经有人用了。");
         m_books.Found(name, *player.character);
         player.Send(PacketWriter{75, MakeOk}.text(name, name.size() + 1));
+        Announce(m_game, player.character->name + FromUtf8("创立了") + name + FromUtf8("！"));
     }
 
     // Nothing happens before the player has confirmed it.

@@ -163,7 +163,7 @@ struct Npc : Native {
     }
     bool OffersErrands() const {
         return saying() || (person && (person->meet || !person->errands.empty())) ||
-               std::ranges::count(std::array{37, 50, 60, 61, 174}, kind.number) > 0;
+               std::ranges::count(std::array{11, 37, 50, 60, 61, 174}, kind.number) > 0;
     }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }

@@ -101,17 +101,22 @@ std::string PrizeTable() {
     return rows;
 }
 
-// The book with three rows of days and prizes, and the mark for a day.
+// The book with three rows of days and prizes, the mark for a day, and the two buttons.
 ByteWriter AttendanceBook() {
     std::vector<Rect> hollows;
-    std::vector<Caption> captions{{U"签到簿", {294, 10}, 16}, {U"签到", {518, 374}}, {U"领奖", {578, 374}}};
     for (int row = 0; row < 3; ++row) {
         hollows.push_back(Rect::at({18, 44 + 96 * row}, {604, 20}));
         for (int prize = 0; prize < 3; ++prize)
             hollows.push_back(Rect::at({191 + 200 * prize, 71 + 96 * row}, {37, 37}));
     }
-    return GroupedImages(std::array{ImageGroup{Board({648, 396}, hollows, captions),
-                                               {Art::DrawLamp(18, Art::Rgb(0x7A1A14)), Stored::Packed}}});
+    std::vector<ImageGroup> groups{{Board({648, 396}, hollows, {{U"签到簿", {294, 10}, 16}}),
+                                    {Art::DrawLamp(18, Art::Rgb(0x7A1A14)), Stored::Packed}}};
+    for (const auto word : {U"签到", U"领奖"}) {
+        ImageGroup& button = groups.emplace_back();
+        for (auto& face : Art::DrawButton({54, 30}, Art::Lettering{}.draw(word, 15)))
+            button.push_back({std::move(face), Stored::Packed});
+    }
+    return GroupedImages(groups);
 }
 
 } // namespace

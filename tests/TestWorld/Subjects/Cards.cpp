@@ -338,6 +338,14 @@ std::string StoneTable() {
            "46588 大灵石 4 23 1 0 1 0 0 60 0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0\n";
 }
 
+constexpr int Master = 1160;
+
+void Trade(Game&, Player& player) {
+    constexpr int shop = 23, page = 1;
+    OpenWindow(player, shop, page);
+    ShowGoods(player, Master, 0);
+}
+
 // clang-format off
 const std::vector<std::string_view> Words = {
     "无相", "赤", "青", "换上了赤色卡组。", "换上了青色卡组。", "可以换一张新卡。", "请看清选了哪些卡片。", "其中有高级卡片！",
@@ -357,12 +365,13 @@ const std::vector<std::string_view> Words = {
 
 Subject Cards() {
     return {.ground = Corner::Cards,
-            .people = {{.looks = {1160, 1160, Art::Dweller::Elder, "卡师"},
+            .people = {{.looks = {Master, Master, Art::Dweller::Elder, "卡师"},
                         .greeting = "想要哪张卡片？",
                         .errands = {{8'731, "给我一张卡片",
                                      [](Game& game, Player& player) { KeeperOf(game).Find(player); }},
                                     {8'732, "收走一张卡片",
-                                     [](Game& game, Player& player) { KeeperOf(game).Take(player); }}},
+                                     [](Game& game, Player& player) { KeeperOf(game).Take(player); }},
+                                    {8'733, "买灵石", Trade}},
                         .meet = [](Game& game, Player& player) { KeeperOf(game).GiveStones(player); },
                         .sells = {{.goods = {{Stone, 20}, {GreatStone, 60}, {Wood, 5}}}}}},
             .texts = {{323, {"换卡组"}, 22},

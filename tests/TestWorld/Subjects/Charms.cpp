@@ -36,6 +36,10 @@ public:
                     data.u32(value);
                 player.Send(data);
             }
+            TellLooks(player, *player.character);
+        });
+        game.met.push_back([](Player& player, Being& being) {
+            if (auto* who = dynamic_cast<Character*>(&being)) TellLooks(player, *who);
         });
         game.InWorld(180, 1, [this](Player& player, PacketReader) { TellCharms(player); });
         game.InWorld(180, 3, [](Player& player, PacketReader) {
@@ -97,11 +101,16 @@ private:
         if (price > own.points) return player.Send(PacketWriter{128, 2}.u8(TooPoor));
         own = {type, own.amount + amount, own.points - price, gifts};
         player.Send(PacketWriter{128, 2}.u8(Done));
-        constexpr int Figure = 0x8000; // is added to an avatar's number
-        const auto looks =
-            PacketWriter{212, 15}.u32(player.character->id).u16(Figure | type).u8(0).u8(1).u16(0);
+        const auto looks = Looks(*player.character);
         player.Send(looks);
         m_game.Tell(*player.character, looks);
+    }
+    static PacketWriter Looks(Character& who) {
+        constexpr int figure = 0x8000; // is added to an avatar's number
+        return PacketWriter{212, 15}.u32(who.id).u16(figure | who.Its<FigureWorn>().type).u8(0).u8(1).u16(0);
+    }
+    static void TellLooks(Player& player, Character& who) {
+        if (who.Its<FigureWorn>().type != 0) player.Send(Looks(who));
     }
 
     Game& m_game;

@@ -155,7 +155,7 @@ Subject ExpertDungeon() {
     return {.ground = Corner::Fair,
             .people = {{.looks = {951, 951, Art::Dweller::Guard, "地宫守门人"},
                         .at = {Gate},
-                        .greeting = "门后是精英地宫，两队人正在里面较量。",
+                        .greeting = "地宫里谁也听不见谁说话，先商量好再进去。",
                         .errands = {{8'761, "报名进精英地宫",
                                      [](Game&, Player& player) { OpenWindow(player, List, 1); }}},
                         .onMap = true}},

@@ -24,6 +24,7 @@ constexpr std::uint32_t Prizes[Cells] = {30001, 30002, 30003, 30004, 30005, 3001
 
 struct GameBooks {
     std::int64_t coins = 500, points = 0;
+    std::uint64_t ki = 3'000;
     int bonus = 80;                   // high enough that the board of prizes opens soon
     int bow = 1, score = 0;           // points of the last shot
     bool golden = false;              // the next arrow counts more
@@ -57,7 +58,7 @@ public:
                             .u16(1)
                             .u16(2)
                             .u32(0));
-            player.Send(PacketWriter{112, 0}.u32(3'000)); // the player gets more points with each game
+            player.Send(PacketWriter{112, 0}.u32(books.ki)); // coins are paid with it
         });
         on(3, [](Player& player, GameBooks& books, PacketReader in) { Exchange(player, books, in); });
         on(5, [](Player& player, GameBooks& books, PacketReader in) {
@@ -110,12 +111,17 @@ private:
         Wallet& wallet = player.character->Its<Wallet>();
         const int currency = in.u8();
         const auto coins = in.u64(), price = in.u64(), gold = in.u64();
-        const bool pays = gold <= wallet.gold && (currency != 2 || price <= wallet.spirit);
+        const bool spirit = currency == 2;
+        const bool pays = gold <= wallet.gold && price <= (spirit ? wallet.spirit : books.ki);
         if (pays) {
             wallet.gold -= gold;
-            if (currency == 2) wallet.spirit -= static_cast<std::uint32_t>(price);
+            if (spirit)
+                wallet.spirit -= static_cast<std::uint32_t>(price);
+            else
+                books.ki -= price;
             books.coins += static_cast<std::int64_t>(coins);
             TellWallet(player);
+            player.Send(PacketWriter{112, 0}.u32(books.ki));
         }
         player.Send(
             PacketWriter{Main, 4}.u8(pays).u8(pays).upTo(16).u32(static_cast<std::uint64_t>(books.coins)));
@@ -303,7 +309,7 @@ Subject SmallGames() {
                         "算了",
                         "射箭",
                         "%d分"}},
-                      {521, {"", "奖品和机会", "%s转到了\n%s！", "恭喜！", "出了差错：\n%s"}}},
+                      {521, {"", "奖品（槽满了才能转）", "%s转到了\n%s！", "恭喜！", "出了差错：\n%s"}}},
             .write = WriteOpponents,
             .serve = [](Game& game) { game.Its<Hall>(game); }};
 }
