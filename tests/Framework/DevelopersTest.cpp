@@ -75,7 +75,7 @@ TEST(DevelopersTest, CommandsReachTheWorld) {
 TEST(DevelopersTest, TheHeroWearsWhatWasDropped) {
     DeveloperWorld game;
     game.state.WorldReady = true;
-    const auto sprite = DrawnWorld() / "data" / "char" / "npc_009.npc";
+    const auto sprite = DrawnWorld() / "data" / "char" / "npc_634.npc";
     const fs::path dropped = game.files.place.path() / "wolf_0009.npc",
                    broken = game.files.place.path() / "x_0009.npc";
     fs::copy_file(sprite, dropped);

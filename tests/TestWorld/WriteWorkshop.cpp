@@ -131,8 +131,14 @@ void AddWorkshopBoards(std::vector<ImageGroup>& old) {
     }
     boards[45] = Board({230, 250}, Squares({61, 50}), {{U"丹盘", {96, 14}, 16}});
 
-    old[8].front() = Board({285, 460}, {{28, 156, 258, 234}, {28, 266, 258, 400}, {19, 29, 88, 104}},
-                           {{U"坐堂", {124, 8}, 16}}); // as healers and officials do
+    // Healers and officials share this board. The healer's own face covers the official's.
+    Image& hall = old[8].front();
+    hall = Board({285, 460}, {{28, 156, 258, 234}, {28, 266, 258, 400}, {19, 29, 88, 104}},
+                 {{U"坐堂", {124, 8}, 16}});
+    Art::Canvas sits{hall.picture.size};
+    sits.draw(hall.picture, {});
+    sits.draw(Art::DrawFace(Art::Dweller::Guard, {67, 73}), {20, 30});
+    hall.picture = sits.picture();
     const auto face = [&](std::size_t number, Art::Dweller who, Point at) {
         auto& faces = old[9];
         if (faces.size() <= number) faces.resize(number + 1, faces.front());
