@@ -335,6 +335,12 @@ TEST_F(ShopTest, ABlackBloodBallCostsGoldAndPointsOfItsOwn) {
     EXPECT_FALSE(shop->IsOpenFlag());
 }
 
+TEST_F(ShopTest, ARefusedBlackBloodBallHasItsReason) {
+    for (const std::uint8_t result : {0xFE, 0xF8}) game.server.Says(PacketWriter{140, 49}.u8(result));
+    EXPECT_THAT(game.screen.log.lines, ElementsAre("RECV::ERROR_CASH_SHOP_NOT_USE_ZONE",
+                                                   "RECV::ERROR_HARD_PULSE_BLACK_BLOOD_BALL_POINT"));
+}
+
 TEST_F(ShopTest, SummariesWithTheSameTextsDifferInCountPriceAndTotal) {
     MarketSlot slot = Goods(ItemCategory::Goods, 5, 1, 2);
     slot.item.name = "ball";

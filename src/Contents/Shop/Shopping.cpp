@@ -1,5 +1,6 @@
 #include "Shop/Shopping.h"
 
+#include "Play/ServerRefusals.h"
 #include "Shop/Shop.h"
 #include "Support/GameText.h"
 #include "World/Items/ItemKinds.h"
@@ -203,11 +204,7 @@ void Shopping::RecvShopAnswer(PacketReader in) {
 
 void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
     constexpr int names = 430, balls = 4, goods = 3;
-    const int result = in.i8();
-    // These messages are among the meridians' texts, as the balls are used for those.
-    if (result <= -8 && result >= -11)
-        m_game.ui.windows.ShowWindow(-7 - result, WindowId::HardPulseFrontError);
-    if (result != 1) return;
+    if (!CashShopResultCheck(m_game.ui, in.i8())) return;
     m_game.world.log.Write("RECV::F_BLACK_BLOOD_BALL_BUY_INFO: ");
     if (number() != 0) return;
     Clear();
