@@ -139,11 +139,13 @@ void CashShop::AddShelf(const Shelf& shelf) {
               {[this, item](int place) { return m_portraits.Get(item(place)->key.serial); },
                shelf.at + Point{20, 26}, each}});
     Buttons({{name + "Detail%d", shelf.at + Point{20, 26}, Area(107, 107),
-              [this, item](int place) { m_shop.Inspect(*item(place)); }, each},
-             {name + "Buy%d", shelf.at + Point{85, 138}, Small,
-              [this, item](int place) { m_shop.Choose(item(place)); },
-              with(&RowOptions::enabled,
-                   ByNumber<bool>{[item](int place) { return item(place) && item(place)->IsForSale(); }})}});
+              [this, item](int place) { m_shop.Inspect(*item(place)); }, each}});
+    AddLabelled(*this,
+                {name + "Buy%d", shelf.at + Point{85, 138}, Small,
+                 [this, item](int place) { m_shop.Choose(item(place)); },
+                 with(&RowOptions::enabled,
+                      ByNumber<bool>{[item](int place) { return item(place) && item(place)->IsForSale(); }})},
+                BuyWord());
     const auto limited = when([](const ShopItem& one) { return one.limited(); });
     RowOptions period = limited;
     period.line = 16;
@@ -152,7 +154,6 @@ void CashShop::AddShelf(const Shelf& shelf) {
                 return item(place)->HasSome() ? Points(item(place)->price) : m_shop.Word(SoldOutWord);
             },
             shelf.at + Point{42, 142}, Centre, "", each},
-           {BuyWord(), shelf.at + Point{110, 142}, Centre, "", each},
            {[item](int place) {
                 const ShopItem& one = *item(place);
                 return one.HasSome() ? Sprintf("$A%d/%d", one.left, one.most) : "$A0";

@@ -69,12 +69,20 @@ enum ShopWord {
 inline auto Word(const CashShopData& shop, int number) {
     return [&shop, number] { return shop.Word(number); };
 }
-// Adds a button with a caption. The game's library has no captions, as the old buttons were painted with them.
+// Adds a button with a caption, which is grey while the button is disabled. The game's library has no captions, as
+// the old buttons were painted with them.
 inline void AddLabelled(Controls& to, ButtonRow row, TextSource caption) {
     const Point middle = row.at.offset + Point{row.look.size.width / 2, row.look.size.height / 2 - 7};
-    RowOptions when{.modes = row.options.modes, .when = row.options.when};
+    const RowOptions options = row.options;
     to.Buttons({std::move(row)});
-    to.Texts({{std::move(caption), middle, Align::Centre, "", when}});
+    for (const bool enabled : {true, false}) {
+        RowOptions with = options;
+        with.when = [options, enabled](int copy) {
+            return (!options.when || options.when(copy)) &&
+                   (!options.enabled || options.enabled(copy)) == enabled;
+        };
+        to.Texts({{caption, middle, Align::Centre, enabled ? "" : "$2", with}});
+    }
 }
 
 } // namespace ShopLook
