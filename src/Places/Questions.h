@@ -19,10 +19,11 @@ struct BossFight {
 
 struct Questions {
     // About the hero.
-    Answer<std::uint64_t()> money;     // how much the hero can give away
-    Answer<int(int skill)> skillLevel; // 0: the hero hasn't learned the skill
-    Answer<bool()> isMember;           // the player has the premium service
-    Answer<bool()> worksAtTrade;       // the hero is working with a life skill
+    Answer<std::uint64_t()> money;      // how much the hero can give away
+    Answer<std::uint64_t()> shownMoney; // gold or points, as the player has chosen in the inventory
+    Answer<int(int skill)> skillLevel;  // 0: the hero hasn't learned the skill
+    Answer<bool()> isMember;            // the player has the premium service
+    Answer<bool()> worksAtTrade;        // the hero is working with a life skill
     Answer<bool()> gambles;
     Answer<bool()> isInExpertDungeon;
     Answer<bool()> isBoundForExpertDungeon; // it begins soon, or the hero is already inside

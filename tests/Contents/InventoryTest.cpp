@@ -206,6 +206,14 @@ TEST_F(InventoryTest, BagsAndSortButtonsCloseWithTheInventory) {
         EXPECT_FALSE(windows.IsShown(id)) << id;
 }
 
+TEST_F(InventoryTest, ThePlayerChoosesWhichMoneyIsShown) {
+    game.world.own.gold = 500;
+    game.world.own.points = 7;
+    EXPECT_EQ(game.ui.ask.shownMoney(), 500);
+    screen.Click({745, 442});
+    EXPECT_EQ(game.ui.ask.shownMoney(), 7);
+}
+
 TEST_F(InventoryTest, SortsByTheChosenKey) {
     const std::uint32_t serials[] = {15000, 25000, 5, 45000, 35000, 61000};
     for (int slot = 0; const auto serial : serials) {

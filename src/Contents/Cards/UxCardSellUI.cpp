@@ -33,7 +33,7 @@ UxCardSellUI::UxCardSellUI(Ui& ui, const GameTools& game, Cards& cards)
         {UnmarkHint, {115, 123}, Align::Centre},
         {SellWord, {85, 401}, Align::Centre},
         {ClearWord, {150, 401}, Align::Centre},
-        {[&own = game.world.own] { return Money(own.gold); }, {180, 425}, Align::Right},
+        {[this] { return Money(m_ui.ask.shownMoney()); }, {180, 425}, Align::Right},
     });
 }
 

@@ -42,10 +42,13 @@ Inventory::Inventory(Ui& ui, const GameTools& game)
                                    .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
     AddButtons();
     AddTexts();
-    m_enters = game.places.enter.Add(EnterPlace::MainBar, [this] {
-        m_unsorted = true;
-        m_showsPoints = false;
-    });
+    m_hooks = {game.places.enter.Add(EnterPlace::MainBar,
+                                     [this] {
+                                         m_unsorted = true;
+                                         m_showsPoints = false;
+                                     }),
+               ui.ask.shownMoney.Add(
+                   [this, &own = game.world.own] { return m_showsPoints ? own.points : own.gold; })};
 }
 
 void Inventory::AddWornSlots() {
@@ -96,7 +99,7 @@ void Inventory::AddButtons() {
 }
 
 void Inventory::AddTexts() {
-    Texts({{[this] { return Money(); }, {144, 436}, Align::Right},
+    Texts({{[this] { return Money(m_ui.ask.shownMoney()); }, {144, 436}, Align::Right},
            {[this] {
                 return Sprintf("$8%d/%d", Most - m_game.world.items.CountFree(ItemContainer::Inventory),
                                Most);
@@ -106,11 +109,6 @@ void Inventory::AddTexts() {
            {Sort, {25, 435}, Align::Centre}});
     for (int bag = 0; bag < 3; ++bag)
         HoverTexts({{Rect::at({98 + 26 * bag, 137}, BagTab.size), [this, bag] { return BagText(bag); }}});
-}
-
-std::string Inventory::Money() const {
-    const auto& own = m_game.world.own;
-    return ::Money(m_showsPoints ? own.points : own.gold);
 }
 
 std::string Inventory::BagText(int bag) const {

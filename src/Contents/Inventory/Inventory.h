@@ -17,7 +17,6 @@ private:
     void AddButtons();
     void AddTexts();
     std::string BagText(int bag) const;
-    std::string Money() const;
 
     void OnOpen(int mode) override;
     void OnClose() override;
@@ -28,5 +27,5 @@ private:
     bool m_showsPoints = false; // points are shown instead of money
     bool m_unsorted = true;
     std::array<ImgRecord, 3> m_quickKeys; // shown beside the slots that these keys use
-    Hook m_enters;
+    std::vector<Hook> m_hooks;
 };
