@@ -26,6 +26,8 @@ TEST(CharmsTest, WhoOpensThePageAgainAtOnceStillSeesTheCharms) {
     const CharmTools tools{game.tools, charms, avatars};
     const Hook page = game.ui.windows.Provide<CharmsEffectStateInfoUI>(tools);
     game.Start();
+    enter_world(game.places.enter);
+    EXPECT_EQ(game.files.errors.bearable.size(), 2u) << "neither avatars nor their gifts are there";
     const auto open = [&game] { game.ui.windows.ShowWindow(1, CharmsEffectStateInfoUI::Id); };
     open();
     game.server.Says(PacketWriter{180, 2}.u32(1).upTo(18).u32(4).u32(90));

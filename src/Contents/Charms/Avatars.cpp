@@ -23,9 +23,13 @@ void Avatars::Load() {
     m_avatars.clear();
     m_gifts.clear();
     const DataFolder& folder = m_game.world.files.folder;
+    const auto check = [&folder](const auto& list, int number, const char* file) {
+        if (list.empty()) folder.FileLoadFail("cAvatarManagementUI::Init_Interface", number, file);
+    };
     ReadTable(folder, "avatar_type", [this](int id, int picture, int, const std::string& name, int fee) {
         m_avatars.push_back({id, picture, name, fee});
     });
+    check(m_avatars, 1943, "data\\ext\\sdata\\Avatar_Type.dat");
     ReadTable(folder, "avatar_stat", [this](int id, int value, int more, int enabled, std::string text) {
         if (enabled == 0) return;
         const auto first = text.find_first_not_of('_'), last = text.find_last_not_of('_');
@@ -33,6 +37,7 @@ void Avatars::Load() {
         std::ranges::replace(text, '_', ' ');
         m_gifts.push_back({id, value, more, std::move(text)});
     });
+    check(m_gifts, 1948, "data\\ext\\sdata\\Avatar_Stat.dat");
 }
 
 int Avatars::Setting(Number text) const {

@@ -70,7 +70,7 @@ CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
       m_avatars{tools.avatars} {
     // The avatars' page has these texts in its own group.
     constexpr TextId common[] = {{Names, 0}, {Names, 1}, {Names, 5}}, own{AvatarWords, 0};
-    constexpr ButtonLook tab{"CommonUIBtn", 14, {0, 1, 2, 0}};
+    constexpr ButtonLook tab{"CommonUIBtn", 1, {0, 1, 2, 0}};
     const Size size = ui.Pictures(tab).size();
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Cancel", {157, 423}, TextButton, [this] { Hide(); }}});
