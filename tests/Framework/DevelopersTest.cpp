@@ -87,6 +87,7 @@ TEST(DevelopersTest, TheHeroWearsWhatWasDropped) {
     EXPECT_TRUE(game.Drop(dropped));
     EXPECT_NE(game.hero().animation.sprite, before);
     EXPECT_EQ(game.hero().identity.pos, 9);
+    EXPECT_TRUE(game.hero().animation.monster) << "the hero has the monster's voice";
     game.Frame();
 
     const Cell at = game.hero().motion.at;

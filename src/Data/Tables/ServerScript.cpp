@@ -76,6 +76,7 @@ bool CServerScriptData::LoadScriptFile(const fs::path& path) {
     m_log.Print("[ %s ] [ %s ]", path.parent_path().string(), m_fileName);
     m_log.Print("[ Unicode ] [ %d ]", unicode);
     m_log.Print("[ FileLength ] [ %d ]", bytes->size() + 1);
+    m_log.Print("[ WCharDataLength ] [ %d ]", StringToWString(m_text).size() + 1);
     return true;
 }
 

@@ -70,5 +70,6 @@ void DroppedFiles::WearSprite(const fs::path& file) {
     whole->attack = attacks ? loaded : look.sprite ? look.sprite->attack : nullptr;
     look.sprite = whole;
     look.pos = number;
+    look.monster = true; // for its voice
     Wear(world.hero(), std::move(look));
 }

@@ -6,6 +6,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -160,6 +161,8 @@ TEST_F(ServerScriptTest, ReadsUtf16OfBothOrders) {
     for (auto& bytes : {little, big}) {
         ASSERT_TRUE(Convert(bytes));
         EXPECT_EQ(Written("FameIndexInfo.datd"), expected);
+        EXPECT_THAT(test.log.lines, Contains("[ WCharDataLength ] [ 17 ]"));
+        test.log.lines.clear();
         std::filesystem::remove_all(output);
     }
 }
