@@ -93,7 +93,8 @@ struct Client {
            .log = logs.main,
            .ask = world.ask,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
-           .display = [this] { return display.get(); }}};
+           .display = [this] { return display.get(); },
+           .hearsServer = [this] { return net.isPolling(); }}};
     GameTools game{{.places = places,
                     .state = state,
                     .input = input,

@@ -53,6 +53,8 @@ bool ButtonInput::Press(const ButtonRef& button, Point at) {
 void ButtonInput::Begin(const ButtonRef& button, Point grab) {
     m_pressing = true;
     m_active = button;
+    m_twice = m_twice && m_before.lock() == button;
+    m_before = button;
     m_grab = grab;
     m_lastMove.reset();
     button->state = ButtonState::Pressed;

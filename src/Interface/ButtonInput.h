@@ -28,11 +28,11 @@ public:
 
     Hold hold() const { return m_hold; }
     bool pressing() const { return m_pressing; }
-    const button_type* active() const { return m_active.lock().get(); } // the pressed button
+    ButtonRef active() const { return m_active.lock(); } // the pressed button
     Point grab() const { return m_grab; } // where the last press took hold of its button, from its corner
 
-    // The mouse is pressed; twice: it's the second press of a double click. False while a key holds a button; the
-    // mouse then does nothing until it is released.
+    // The mouse is pressed; twice: it's the second press of a double click, which it remains only on the same button.
+    // False while a key holds a button; the mouse then does nothing until it is released.
     bool BeginPress(bool twice = false);
     bool Press(const ButtonRef& button, Point at); // true when the button reacts
 
@@ -57,6 +57,7 @@ private:
     bool m_pressing = false;
     bool m_twice = false;
     std::weak_ptr<button_type> m_active;
+    std::weak_ptr<button_type> m_before; // the button that was pressed last
     Point m_grab;
     std::optional<Point> m_lastMove; // the last position that a callback was given
 };

@@ -38,8 +38,16 @@ bool ButtonRouting::button_mouse_move(Point to) {
     return changed;
 }
 
+// Released over its button, the mouse lights it up.
 bool ButtonRouting::button_mouse_up(Point at) {
-    return input.hold() == ButtonInput::Hold::Keyboard || input.Release(at);
+    if (input.hold() == ButtonInput::Hold::Keyboard) return true;
+    const auto released = input.active();
+    if (!input.Release(at)) return false;
+    if (const auto lit = std::exchange(m_lit, released).lock(); lit && lit != released) {
+        bool taken = true;
+        lit->OnMouseMove(at, taken);
+    }
+    return true;
 }
 
 void ButtonRouting::refresh_button_hover() {

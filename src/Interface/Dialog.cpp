@@ -25,9 +25,9 @@ std::vector<std::string> Dialog::Fit(const std::vector<std::string>& lines, int 
 }
 
 void Dialog::Ask(Question question, int mode) {
-    auto place = area().origin();
-    if (question.x || question.y) SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
     if (!m_ui.windows.ShowWindow(mode, id())) return;
+    const Point place = area().origin();
+    SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
     m_question = std::move(question);
     m_since = m_ui.clock.GetElapsedMs();
     if (m_question.closeAfter > 0)

@@ -67,7 +67,7 @@ Hook HoldBack::Hold(Part part) {
 void HoldBack::Changed() {
     LockButtons();
     auto& input = m_ui.routing.input;
-    if (auto* pressed = input.active(); pressed && pressed->IsLocked()) input.Cancel();
+    if (const auto pressed = input.active(); pressed && pressed->IsLocked()) input.Cancel();
     m_ui.routing.refresh_button_hover();
     m_ui.edits.FollowHolds();
 }

@@ -110,6 +110,11 @@ bool UIRenderManager::IsPopupActive() const {
     return std::ranges::any_of(m_popup, [](auto& w) { return w->IsOpenFlag(); });
 }
 
+bool UIRenderManager::AsksIn(int editBox) const {
+    return std::ranges::any_of(m_popup,
+                               [editBox](auto& w) { return w->IsOpenFlag() && w->HasEditBox(editBox); });
+}
+
 bool UIRenderManager::MayUse(const window& wanted) const {
     return m_modalId == 0 || wanted.id() == m_modalId || wanted.owner() == m_modalId ||
            wanted.list() == WindowList::Popup;
@@ -296,6 +301,11 @@ bool UIRenderManager::HaveMouse() const { return !Active().empty(); }
 
 bool UIRenderManager::DispatchMouse(const MousePress& press) {
     return std::ranges::any_of(Under(press.at), [&](auto& asked) { return asked->OnMouse(press); });
+}
+
+UIRenderManager::WindowRef UIRenderManager::At(Point at) const {
+    const auto under = Under(at);
+    return !under.empty() && under.back()->Covers(at) ? under.back() : nullptr;
 }
 
 ButtonRef UIRenderManager::ButtonAt(Point at) const {

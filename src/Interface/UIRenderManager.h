@@ -102,7 +102,8 @@ public:
     void CloseOnDemandWindows();               // deletes them; they are created again when needed
     int CloseWindowRange(int first, int last); // returns how many were open
 
-    bool IsPopupActive() const; // while one is open, only popups get the mouse
+    bool IsPopupActive() const;     // while one is open, only popups get the mouse
+    bool AsksIn(int editBox) const; // whether the box belongs to an open popup
 
     void DrawWindows(const Canvas& screen);
     void DrawPopupWindows(const Canvas& screen);
@@ -116,6 +117,7 @@ public:
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
     bool HaveMouse() const;             // true while a menu is open, whose buttons then get all clicks
+    WindowRef At(Point at) const;       // the window that a click here would hit; null when there is none
     ButtonRef ButtonAt(Point at) const; // the button that a click here would press
     ButtonRef ButtonOf(Key key) const;
     std::vector<ButtonRef> AllButtons() const;

@@ -1,8 +1,8 @@
 #include "Interface/Ui.h"
 
 Ui::Ui(UiServices services)
-    : UiServices{std::move(services)}, table{pointer, log}, buttons{pointer, log}, routing{*this},
-      edits{*this}, hand{*this}, held{*this}, windows{*this} {}
+    : UiServices{std::move(services)}, presses{*this}, table{pointer, log}, buttons{pointer, log},
+      routing{*this}, edits{*this}, hand{*this}, held{*this}, windows{*this} {}
 
 ImgRecord Ui::Picture(const PictureId& picture) const {
     auto set = images.GetImage(picture.set);

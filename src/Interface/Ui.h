@@ -13,6 +13,7 @@
 #include "Interface/Hand.h"
 #include "Interface/HoldBack.h"
 #include "Interface/Looks.h"
+#include "Interface/Presses.h"
 #include "Interface/StaticButtonTable.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
@@ -31,6 +32,8 @@ struct UiServices {
     std::function<void(int effect)> playSound = [](int) {};
     // For typing and the clipboard; null until the game's window is open.
     std::function<Display*()> display = [] { return nullptr; };
+    // Whether a packet is being handled. A question that opens then surprises the player.
+    std::function<bool()> hearsServer = [] { return false; };
 };
 
 struct Ui : UiServices { // doesn't move in memory, as others keep references to it
@@ -39,6 +42,7 @@ struct Ui : UiServices { // doesn't move in memory, as others keep references to
 
     std::function<void()> collapse_main_hud = [] {}; // for windows that need its room when it is unfolded
     Pointer pointer;
+    Presses presses;
     WindowRectTable rects;
     StaticButtonTable table;
     CButtonSystem buttons;

@@ -79,6 +79,8 @@ bool window::SetOpen(bool open) {
     else if (!m_ui.windows.OpenWindow(m_id))
         return false;
     if (m_rules.allClicks) m_allClicks = open ? m_ui.held.World() : nullptr;
+    if (m_list == WindowList::Popup)
+        m_asks = open ? m_ui.presses.Question([this](Point at) { return HitTestOpen(at); }) : nullptr;
     return true;
 }
 

@@ -123,6 +123,7 @@ private:
     bool m_open = false;
     int m_mode = 0;
     Hook m_allClicks;
+    Hook m_asks; // for a popup: what it asks is known to the rules for presses
     ImgRecord m_background;
     std::unique_ptr<CAttachTitleBar> m_titleBar;
 

@@ -23,6 +23,10 @@ void CFenNetMngr::Connect(NetType which, const std::string& address, std::uint16
 }
 
 int CFenNetMngr::Poll(const std::function<bool()>& enteringWorld) {
+    const struct Running {
+        bool& now;
+        ~Running() { now = false; }
+    } running{m_polling = true};
     for (auto* connection : {&m_game, &m_login})
         if (!connection->Receive() && m_connectFailed) m_connectFailed(*connection);
 

@@ -23,6 +23,7 @@ public:
     // Handles received packets of game and login server in turn. While the player enters the world it stops
     // after one game packet (a few when many wait) and returns how many: the progress bar moves with them.
     int Poll(const std::function<bool()>& enteringWorld);
+    bool isPolling() const { return m_polling; }
 
     XLog& log() { return m_log; }
     XLog& networkLog() { return m_networkLog; }
@@ -41,4 +42,5 @@ private:
     KtNetwork* m_current = &m_game;
     std::function<void(KtNetwork&)> m_connectFailed;
     stPacket m_lastPacket;
+    bool m_polling = false;
 };

@@ -68,6 +68,7 @@ bool CharacterMenu::Close() {
     if (!shown()) return false;
     m_buttons->cancel_press();
     m_buttons->active = false;
+    m_ui.presses.Changed();
     return true;
 }
 

@@ -3,6 +3,13 @@
 void LoginFlow::Show(Screen screen, int page) {
     m_state.app = AppState::FrontEnd;
     m_state.ScreenState = screen;
+    Change(screen, page);
+}
+
+void LoginFlow::Change(Screen screen, int page) {
+    const auto everywhere = [](Point) { return true; };
+    m_asks = screen == Screen::Message ? m_ui.presses.Question(everywhere) : nullptr;
+    m_ui.presses.Changed();
     if (m_screens) m_screens->ChangeLoginScene(screen, page);
 }
 
@@ -67,16 +74,13 @@ void LoginFlow::ShowSecondPassword(int page) {
 
 void LoginFlow::HideSecondPassword() {
     ShowEdits({});
-    if (m_screens) m_screens->ChangeLoginScene(Screen::None);
+    Change(Screen::None);
     m_state.ScreenState = Screen::Heroes;
 }
 
 void LoginFlow::show_login_msgbox(int number) {
     m_data.message = number;
-    if (number == LoginMsg::None) {
-        if (m_screens) m_screens->ChangeLoginScene(Screen::None);
-        return;
-    }
+    if (number == LoginMsg::None) return Change(Screen::None);
     m_ui.edits.set_edit_state(LoginEdit::SecondPassword, EditState::Hidden);
     Show(Screen::Message);
     SetMsgBoxButtons(FindLoginMessage(number));

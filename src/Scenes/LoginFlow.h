@@ -50,6 +50,7 @@ public:
 private:
     void Return();
     void Show(Screen screen, int page = 1);
+    void Change(Screen screen, int page = 1);
     void SetMsgBoxButtons(const LoginMessage& message);
 
     ClientState& m_state;
@@ -57,6 +58,7 @@ private:
     Random& m_random;
     LoginData m_data;
     std::unique_ptr<LoginScreens> m_screens;
+    Hook m_asks; // while a message is shown
     MessageActions m_act = [](MessageAct) {};
     std::function<void()> m_playMusic = [] {};
 };

@@ -336,7 +336,7 @@ TEST_F(CraftingTest, HerbsBoilSeveralTimes) {
         crafting.ChangeCount(by);
         EXPECT_EQ(crafting.offer().count, count);
     }
-    screen.Frame();
+    screen.Read();
     screen.Click(RepeatMixHerb::Id, BoilOk);
     PacketWriter request{85, 253};
     request.u8(1).u32(11).u16(22).u32(6).u32(Leaf).upTo(85).u32(2);

@@ -145,6 +145,7 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     name.SetText("TwelveLetter");
     game.screen.Press(Key::Enter);
     ASSERT_TRUE(windows.IsShown(WindowId::GuildCheckUI));
+    game.screen.Read();
     game.screen.Press(Key::Enter);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 1}.name("TwelveLetter")));
     windows.ShowWindow(1, WindowId::GuildCheckUI); // no name was typed

@@ -125,6 +125,7 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     Says(PacketWriter{23, 5}.u32(1).u8(0));
     ASSERT_TRUE(game.ui.windows.IsShown(ShopFrontWin::Id));
     EXPECT_EQ(game.ui.edits[21].text(), "1 goods");
+    screen.Read();
     screen.Click(ShopFrontWin::Id, CountOk);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 6}.text("1 goods", 40).u8(0)));
     Opens();

@@ -83,6 +83,7 @@ TEST_F(MeridiansTest, AStepSucceedsOrTheServerSaysWhyNot) {
     EXPECT_EQ(point(6).done, 3);
     ASSERT_TRUE(windows.IsShown(HardPulseFrontError));
     EXPECT_EQ(windows.GetWindow(HardPulseFrontError)->mode(), 4);
+    game.screen.Read();
     Click(HardPulseFrontError, "Ok");
     EXPECT_TRUE(meridians->CanDrill());
     for (const int silent : {0, 2, -12}) game.server.Says(Drilled(silent, 2, 1, 4));

@@ -121,11 +121,24 @@ TEST_F(MiniGamesTest, BackClosesOneThingAtATime) {
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 25}));
     escape();
     EXPECT_TRUE(windows.IsShown(UxMiniGameCenter::Id));
+    game.screen.Read();
     escape(); // closes the question
+    EXPECT_FALSE(windows.IsPopupActive());
     EXPECT_TRUE(windows.IsShown(UxMiniGameCenter::Id));
     escape();
     game.screen.Answer(WindowId::GameMessageBox, true);
     EXPECT_FALSE(windows.IsShown(UxMiniGameCenter::Id));
+}
+
+TEST_F(MiniGamesTest, TheHallAsksAtOneHeight) {
+    OpenHall();
+    for (const bool plays : {false, true}) {
+        if (plays) hall.Choose(MiniGames::Kind::Hands);
+        hall.AskLeave();
+        const auto box = windows.GetWindow(WindowId::GameMessageBox);
+        EXPECT_EQ(box->area().top, 230);
+        box->Hide();
+    }
 }
 
 TEST_F(MiniGamesTest, NobodyInterruptsAGameThatWasPaidFor) {

@@ -250,7 +250,9 @@ TEST_F(PostBoxTest, ItemsStayWithTheHeroUntilTheServerHasThem) {
     const auto says = [this](const PacketWriter& packet) {
         return [this, packet] { game.server.Says(packet); };
     };
-    const auto press = [this](Key key) { return [this, key] { game.screen.Press(key); }; };
+    const auto press = [this](Key key) {
+        return [this, key] { game.screen.Read(), game.screen.Press(key); };
+    };
     const auto close = [this] { Show(0); };
     const auto wait = [this] { game.Frame(11'000); };
     const auto examined = says({114, 12}), fails = says(PacketWriter{114, 13}.u8(2)), sent = says({114, 14});

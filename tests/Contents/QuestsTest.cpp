@@ -211,7 +211,7 @@ TEST_F(QuestsTest, AWordIsAskedForUntilItIsGood) {
     Meet();
     const auto ask = [&](int question) {
         server.Says(PacketWriter{85, 115}.u16(0).u16(question).text("Who?\\nI am _", 60));
-        game.screen.Frame();
+        game.screen.Read();
     };
     const auto answer = [&](const char* word) {
         game.screen.Type(word);

@@ -259,6 +259,7 @@ TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
 
     game.services.Serve(NpcService::SiegeObject, {.npc = 4801, .picture = 755, .choice = 1});
     Says(PacketWriter{75, 187}.u8(1).u32(0));
+    game.screen.Read();
     game.screen.Press(Key::Enter);
     ASSERT_TRUE(windows.IsShown(CannonShotUI::Id));
     const auto heard = game.server.Heard();
@@ -301,6 +302,7 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     for (const bool warEnds : {true, false}) {
         BeginWar();
         Says(PacketWriter{75, 187}.u8(1).u32(0));
+        game.screen.Read();
         game.screen.Press(Key::Enter);
         Says({75, 224});
         EXPECT_TRUE(isHeld(0));

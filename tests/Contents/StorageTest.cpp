@@ -397,7 +397,7 @@ TEST_F(StorageTest, MoreRoomHasAPrice) {
 
     Opens(StorageMode::Belonging, {}, 10);
     game.server.Says(PacketWriter{251, 16}.u8(2).u8(1));
-    screen.Frame();
+    screen.Read();
     screen.Press(Key::Enter);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{251, 17}.u8(2).u8(0)));
     game.server.Says(PacketWriter{251, 18}.u8(2).u8(1));

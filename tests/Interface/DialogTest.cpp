@@ -145,7 +145,7 @@ TEST_F(DialogTest, OpensAtItsPlace) {
         windows.ShowMessageBox(GameMessageBox::Notice, std::move(question));
         return box().area().origin();
     };
-    EXPECT_EQ(place({.x = 10, .y = 20}), (Point{286, 325})); // the first position isn't used
+    EXPECT_EQ(place({.x = 10, .y = 20}), (Point{10, 20}));
     windows.ShowWindow(0, GameMessageBox::Id);
     EXPECT_EQ(place({.x = 10}), (Point{10, 320}));
     windows.ShowWindow(0, GameMessageBox::Id);

@@ -73,6 +73,18 @@ struct SlotsTest : testing::Test {
     }
 };
 
+// The window has opened under a pointer that rests.
+TEST_F(SlotsTest, AClickedSlotGoesOutAgain) {
+    screen.ui.windows.ShowWindow(0, 3);
+    screen.Move(First);
+    screen.ui.windows.ShowWindow(1, 3);
+    screen.Click(First);
+    const auto slot = mine->ButtonAt(First);
+    EXPECT_EQ(slot->state, ButtonState::Hover);
+    screen.Move(Nowhere);
+    EXPECT_EQ(slot->state, ButtonState::Normal);
+}
+
 TEST_F(SlotsTest, ClicksReadAndUseWhatIsThere) {
     screen.Drag(First, First + Point{2, 2}); // a tiny movement is still a click
     screen.RightClick(Second);

@@ -12,6 +12,7 @@ struct FrontEndTest : SceneTest {
     ClientState state;
     InputState input;
     Random random{1};
+    InputRouter router{places, state, input, {.clock = screen.clock}};
     CFenNetMngr net{{.mainLog = screen.log, .networkLog = screen.log}};
     LoadingProgress progress;
     c_refword words;
@@ -24,6 +25,10 @@ struct FrontEndTest : SceneTest {
         return true;
     });
     std::optional<FrontEnd> frontEnd;
+
+    FrontEndTest() {
+        screen.ui.hearsServer = [this] { return net.isPolling(); };
+    }
 
     // Starts after everything has been loaded.
     void Start(ServerPorts ports, std::string version = GetClientVersion(DrawnWorld())) {
@@ -86,23 +91,29 @@ struct FrontEndTest : SceneTest {
     }
     int Message() const { return static_cast<const ConnectionScreen&>(*frontEnd).LoginMsgNumber(); }
 
+    // The player's input, as it comes from the window.
+    void Handle(const InputEvent& event) { HandleInput(event, screen.ui, router); }
+    void PressAt(Point at, bool again = false) { // again: the second half of a double click
+        Handle(MouseMoveEvent{at});
+        for (bool down : {true, false})
+            Handle(MouseButtonEvent{MouseButton::Left, down, down && again, at, {}});
+    }
+    void PressAtOnce(Key key) {
+        for (bool down : {true, false}) Handle(KeyEvent{key, down, false, {}});
+    }
+    // A player who has read what is there.
     void Click(Point at) {
         Frame(1000);
-        Mouse(MouseInput::Kind::Move, at);
-        Mouse(MouseInput::Kind::Press, at);
-        Mouse(MouseInput::Kind::Release, at);
+        PressAt(at);
     }
-    void Press(ButtonKey key) {
-        for (bool down : {true, false}) places.buttonKeys.Run(ButtonKeyPlace::FrontEnd, {key, down});
+    void Press(Key key) {
+        Frame(1000);
+        PressAtOnce(key);
     }
     void LogIn(std::string_view name, std::string_view password) {
         screen.ui.edits[0].SetText(name);
         screen.ui.edits[1].SetText(password);
-        Press(ButtonKey::Enter);
-    }
-
-private:
-    void Mouse(MouseInput::Kind kind, Point at) {
-        places.frontMouse.Offer(FrontMousePlace::Scene, {kind, at});
+        screen.ui.edits.focus_edit(1);
+        Press(Key::Enter);
     }
 };

@@ -27,7 +27,7 @@ struct LoginTest : FrontEndTest {
     bool SeesHeroes(std::string_view account) {
         LogIn(account, account);
         if (!Sees(Screen::Notice)) return false;
-        Press(ButtonKey::Enter);
+        Press(Key::Enter);
         ChooseServer();
         return Sees(Screen::Heroes);
     }
@@ -92,7 +92,7 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
         LogIn(account, password);
         EXPECT_TRUE(Reads(message)) << account << " reads " << Message();
         Frame();
-        Press(ButtonKey::Enter);
+        Press(Key::Enter);
         EXPECT_TRUE(Sees(Screen::Login)) << account;
         EXPECT_EQ(screen.ui.edits[0].text(), account); // the account's name is kept
         EXPECT_EQ(screen.ui.edits[1].text(), "");
@@ -105,11 +105,11 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
 TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
     LogIn("first", "first");
     ASSERT_TRUE(Sees(Screen::Notice));
-    Press(ButtonKey::Enter);
+    Press(Key::Enter);
     for (auto [row, message] : {std::pair{1, 12}, {2, 13}}) {
         ChooseServer(row);
         ASSERT_TRUE(Reads(message));
-        Press(ButtonKey::Enter);
+        Press(Key::Enter);
         EXPECT_TRUE(Sees(Screen::Servers));
     }
     ChooseServer(3); // this server is closed
@@ -118,7 +118,7 @@ TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
     EXPECT_EQ(Message(), 0);
     ChooseServer(4); // this server can't be reached
     ASSERT_TRUE(Reads(5));
-    Press(ButtonKey::Enter);
+    Press(Key::Enter);
     EXPECT_TRUE(Sees(Screen::Login));
 }
 
@@ -150,7 +150,7 @@ TEST_F(LoginTest, AnOldClientEnds) {
     Start(servers.ports(), "0.1");
     LogIn("first", "first");
     ASSERT_TRUE(Reads(3));
-    Press(ButtonKey::Enter);
+    Press(Key::Enter);
     EXPECT_TRUE(end.closed);
 }
 
@@ -163,7 +163,7 @@ TEST_F(LoginTest, WhoComesThroughTheLauncherGoesBackThere) {
     state.autoLogin = AutoLogin{"first", "wrong", ""};
     Start(servers.ports());
     ASSERT_TRUE(Reads(4));
-    Press(ButtonKey::Enter);
+    Press(Key::Enter);
     EXPECT_TRUE(end.closed);
 }
 
@@ -178,7 +178,7 @@ TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
         name.SetText(FromUtf8(wanted));
         Click(create);
         ASSERT_TRUE(Reads(message)) << wanted;
-        Press(ButtonKey::Enter);
+        Press(Key::Enter);
         EXPECT_EQ(name.text(), "");
     }
     name.SetText(FromUtf8("晓月"));
@@ -189,12 +189,42 @@ TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
     for (int message : {8, 17}) {
         Click(DeleteHero);
         ASSERT_TRUE(Reads(message));
-        Press(ButtonKey::Enter); // Enter answers no here
+        Press(Key::Enter); // Enter answers no here
         EXPECT_TRUE(Sees(Screen::Heroes));
         Click(DeleteHero);
         Click({355, 364});
         EXPECT_TRUE(Sees(Screen::Heroes));
     }
+}
+
+// The second press of each pair would hang up: it lies on a button that has just appeared.
+TEST_F(LoginTest, WhoPressesTwiceStaysLoggedIn) {
+    constexpr Point logIn{380, 360}, readNotice{380, 458};
+    const auto twice = [this](Point at) { PressAt(at), PressAt(at, true); };
+    screen.ui.edits[0].SetText("newcomer");
+    screen.ui.edits[1].SetText("newcomer");
+    twice(logIn);
+    ASSERT_TRUE(Sees(Screen::Notice));
+    twice(readNotice);
+    ASSERT_EQ(state.ScreenState, Screen::Servers);
+    PressAt(FirstServer); // a fast player doesn't wait
+    ASSERT_TRUE(Sees(Screen::Heroes));
+    PressAt(NewHero);
+    ASSERT_EQ(state.ScreenState, Screen::MakeHero);
+    screen.ui.edits[2].SetText(FromUtf8("晓月"));
+    for (int press = 0; press < 3; ++press) PressAtOnce(Key::Enter);
+    EXPECT_EQ(Message(), LoginMsg::Creating);
+    EXPECT_TRUE(Sees(Screen::Heroes));
+}
+
+TEST_F(LoginTest, EachDigitOfThePasswordCounts) {
+    constexpr Point firstDigit{76, 327}, right{20, 0};
+    ASSERT_TRUE(SeesHeroes("careful"));
+    PressAt(StartHero);
+    ASSERT_TRUE(Sees(Screen::SecondPassword));
+    for (const auto at : {firstDigit, firstDigit, firstDigit + right, firstDigit})
+        for (const bool again : {false, true}) PressAt(at, again);
+    EXPECT_EQ(screen.ui.edits[LoginEdit::SecondPassword].text(), "******");
 }
 
 // The exact packets that the client sends, and its reaction when a server hangs up at any moment.

@@ -21,6 +21,7 @@ struct TestStage : EmptyWorld {
         : EmptyWorld{PixelDepth::Rgb888}, screen{said, nullptr, this} {
         texts = screen.texts;
         screen.hero = [this] { return LookAtHero(world); };
+        screen.ui.hearsServer = [this] { return server.net.isPolling(); };
     }
 
     RecordedExit exit;

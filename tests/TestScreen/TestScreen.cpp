@@ -109,7 +109,7 @@ void TestScreen::Press(Key key, Modifiers modifiers) {
 }
 
 void TestScreen::Answer(int dialog, bool yes) {
-    Frame(1000);
+    Read();
     Click(dialog, yes ? "Yes" : "No");
 }
 

@@ -33,10 +33,10 @@ struct TestScreen {
 
     void Type(const std::string& utf8);
     void Press(Key key, Modifiers modifiers = {}); // also releases the key
-    // After the time in which surprising questions ignore input.
-    void Answer(int dialog, bool yes);
+    void Answer(int dialog, bool yes);             // after it was read
 
     void Frame(Milliseconds passed = 20);
+    void Read() { Frame(Presses::Moment); }   // a question that has just opened doesn't take every press
     void Save(const std::string& name) const; // writes /tmp/NAME.png, for people to look at
 
     RecordedLog log;

@@ -68,9 +68,10 @@ void Boxes::Start() {
 
 void Boxes::OfferCoins() {
     const auto& texts = m_hall.tools().world.texts;
-    m_hall.AskPlayer(texts.GetGameText(TooFewCoins) + "\n" + texts.GetGameText(OpenStore), [this](bool yes) {
-        if (yes && !m_hall.runs() && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
-    });
+    m_hall.AskPlayer(MiniGames::QuestionTop,
+                     texts.GetGameText(TooFewCoins) + "\n" + texts.GetGameText(OpenStore), [this](bool yes) {
+                         if (yes && !m_hall.runs() && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
+                     });
 }
 
 void Boxes::RecvThing(PacketReader in) {
@@ -110,7 +111,8 @@ void Boxes::End() {
     m_hall.End();
     const auto& texts = m_hall.tools().world.texts;
     const Thing* thing = found();
-    m_hall.AskPlayer((thing ? thing->name + " " + texts.GetGameText(Found) : texts.GetGameText(Empty)) +
+    m_hall.AskPlayer(MiniGames::QuestionTop,
+                     (thing ? thing->name + " " + texts.GetGameText(Found) : texts.GetGameText(Empty)) +
                          "\n" + texts.GetGameText(Again),
                      [](bool) {});
 }

@@ -180,7 +180,7 @@ void Hands::GiveUp() {
     if (!MayGiveUp()) return;
     if (!MayGoOn()) return EndRun();
     const auto& words = m_hall.tools().world.texts.GetGameText(GivesUp);
-    m_hall.AskPlayer(Sprintf(words, prize(m_seat).name), [this](bool yes) {
+    m_hall.AskPlayer(m_hall.GameTop(), Sprintf(words, prize(m_seat).name), [this](bool yes) {
         if (yes && MayGiveUp()) EndRun();
     });
 }
@@ -199,7 +199,7 @@ void Hands::RecvGoStop(PacketReader in) {
         return;
     if (result == takesPrize) {
         const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);
-        return m_hall.AskPlayer(words, [this](bool yes) {
+        return m_hall.AskPlayer(m_hall.GameTop(), words, [this](bool yes) {
             if (yes && MayGiveUp()) m_hall.AskReward();
         });
     }
@@ -234,7 +234,7 @@ void Hands::OnFailure(const Failure& failure) {
 }
 
 void Hands::OfferCoins() {
-    m_hall.AskPlayer(m_hall.tools().world.texts.GetGameText(TooFewCoins), [this](bool yes) {
+    m_hall.AskPlayer(m_hall.GameTop(), m_hall.tools().world.texts.GetGameText(TooFewCoins), [this](bool yes) {
         if (yes && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
     });
 }

@@ -149,7 +149,7 @@ void MiniGames::Back() {
 }
 
 void MiniGames::AskLeave() {
-    AskPlayer(m_tools.world.texts.GetGameText(WantsToLeave), [this](bool yes) {
+    AskPlayer(QuestionTop, m_tools.world.texts.GetGameText(WantsToLeave), [this](bool yes) {
         if (!yes) return;
         if (m_game) AskPoints();
         m_tools.ui.windows.ShowWindow(0, UxMiniGameCenter::Id);
@@ -235,21 +235,20 @@ void MiniGames::OpenBonus() {
     Choose(Kind::Bonus);
 }
 
-int MiniGames::BoxTop() const {
-    constexpr int usual = 230;
-    const bool isHigher = m_game && (m_game->kind == Kind::Hands || m_game->kind == Kind::Bonus);
-    const auto window = isHigher ? m_tools.ui.windows.GetWindow(m_game->window) : nullptr;
-    return window ? window->area().top : usual;
+int MiniGames::GameTop() const {
+    const auto window = m_game ? m_tools.ui.windows.GetWindow(m_game->window) : nullptr;
+    return window ? window->area().top : QuestionTop;
 }
 
 void MiniGames::Say(const std::string& text) const {
     m_tools.ui.windows.ShowMessageBox(GameMessageBox::Notice,
-                                      {.lines = SplitString(text, "\n", true), .y = BoxTop()});
+                                      {.lines = SplitString(text, "\n", true), .y = GameTop()});
 }
 
-void MiniGames::AskPlayer(const std::string& text, const std::function<void(bool yes)>& answer) const {
+void MiniGames::AskPlayer(int top, const std::string& text,
+                          const std::function<void(bool yes)>& answer) const {
     auto question = Question::YesOrNo(SplitString(text, "\n", true), answer);
-    question.y = BoxTop();
+    question.y = top;
     m_tools.ui.windows.ShowMessageBox(GameMessageBox::Confirm, std::move(question));
 }
 

@@ -70,8 +70,10 @@ public:
     void End() { m_runs = false; }
     void OpenBonus(); // when the bonus is complete and no game is running
     bool MayOpenBonus() const { return m_bonus == WholeBonus && !m_runs; }
-    void Say(const std::string& text) const; // shows a text that the player has to confirm
-    void AskPlayer(const std::string& text, const std::function<void(bool yes)>& answer) const;
+    static constexpr int QuestionTop = 230;
+    int GameTop() const; // some games ask at the height of their own window
+    void AskPlayer(int top, const std::string& text, const std::function<void(bool yes)>& answer) const;
+    void Say(const std::string& text) const; // shows a game's text that the player has to confirm
 
     void Update(); // once a frame while the hall is open
     void OnClose();
@@ -88,7 +90,6 @@ private:
     void AskPoints() { Send({Main, HallRequest::Points}); }
     MiniGame* Find(Kind kind) const;
     bool HasPictures(std::span<const GamePictures> pictures) const; // otherwise tells the player
-    int BoxTop() const;                                             // position of questions
     bool IsAbout(int kind) const;
     void Refuse(int answer);
     void Fail(bool refused);

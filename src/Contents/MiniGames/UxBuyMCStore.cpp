@@ -112,7 +112,8 @@ void UxBuyMCStore::Write(std::uint64_t hundreds) {
 void UxBuyMCStore::Buy() {
     const std::uint64_t coins = Coins();
     const Cost cost = CostOf(coins);
-    m_hall.AskPlayer(Sprintf("%s : %s   $G$0%s : %s\n%s $G$0%s", Text(Store, static_cast<int>(m_currency)),
+    m_hall.AskPlayer(MiniGames::QuestionTop,
+                     Sprintf("%s : %s   $G$0%s : %s\n%s $G$0%s", Text(Store, static_cast<int>(m_currency)),
                              Money(cost.currency), Text(Store, 2), Money(cost.gold), Money(coins),
                              Text(Store, 10)),
                      [&hall = m_hall, currency = m_currency, coins](bool yes) {

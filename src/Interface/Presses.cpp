@@ -1,0 +1,107 @@
+#include "Interface/Presses.h"
+
+#include "Interface/Ui.h"
+#include "Interface/Window.h"
+
+#include <ranges>
+
+namespace {
+
+// A window system takes quick clicks on two neighbours for a double click, too. The hand rests between the halves of
+// a real one.
+bool IsSameSpot(Point one, Point other) {
+    constexpr int shaking = 5;
+    const Point way = one - other;
+    return std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
+}
+
+bool IsSame(const std::weak_ptr<const void>& one, const std::weak_ptr<const void>& other) {
+    return !one.owner_before(other) && !other.owner_before(one); // also when it no longer exists
+}
+
+} // namespace
+
+Hook Presses::Question(std::function<bool(Point)> covers) {
+    auto asked = std::make_shared<Asked>(
+        Asked{std::move(covers), m_last, m_ui.clock.GetElapsedMs(), m_ui.hearsServer()});
+    std::erase_if(m_questions, [](auto& closed) { return closed.expired(); });
+    m_questions.push_back(asked);
+    Changed();
+    return asked;
+}
+
+std::shared_ptr<Presses::Asked> Presses::Newest() const {
+    for (const auto& question : m_questions | std::views::reverse)
+        if (auto asked = question.lock()) return asked;
+    return nullptr;
+}
+
+bool Presses::Counts(const InputEvent& event) {
+    if (std::holds_alternative<TextEvent>(event)) OnText();
+    const auto* key = std::get_if<KeyEvent>(&event);
+    const auto* button = std::get_if<MouseButtonEvent>(&event);
+    if (!key && (!button || button->button == MouseButton::Right)) return true;
+
+    const bool clicks = button && button->button == MouseButton::Left;
+    const Key pressed = key ? key->key : clicks ? Mouse : Key::Enter; // the middle button stands in for Enter
+    if (key && key->repeated) return std::ranges::count(m_ignored, pressed) == 0 && CountsKey(pressed, true);
+    const bool wasIgnored = std::erase(m_ignored, pressed) > 0;
+    if (!(key ? key->pressed : button->pressed)) return !wasIgnored;
+
+    const bool counts = clicks ? CountsClick(*button) : CountsKey(pressed, false);
+    if (!counts) m_ignored.push_back(pressed);
+    return counts;
+}
+
+bool Presses::CountsClick(const MouseButtonEvent& press) {
+    const auto now = m_ui.clock.GetElapsedMs();
+    const auto under = Under(press.at);
+    const bool follows = press.doubleClick || (m_again && now < m_last.time + Moment);
+    const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
+    m_again = isSecondHalf && (m_changed || !IsSame(m_under, under));
+    if (m_again) return false;
+
+    const auto asked = Newest();
+    if (asked && IsEarly(*asked) && asked->covers(press.at)) return false;
+    m_last = {Mouse, press.at, now};
+    m_under = under;
+    m_changed = false;
+    return true;
+}
+
+bool Presses::CountsKey(Key key, bool repeated) {
+    const auto now = m_ui.clock.GetElapsedMs();
+    const auto asked = Newest();
+    const bool answers = key == Key::Escape || (key == Key::Enter && !TypesElsewhere());
+    if (asked && answers && !asked->typed) {
+        const auto& [before, at, time] = asked->before;
+        if (before == key && (repeated || now < time + Moment)) return false;
+        if (key == Key::Enter && IsEarly(*asked)) return false;
+    }
+    if (!repeated) m_last = {key, {}, now};
+    return true;
+}
+
+bool Presses::IsEarly(const Asked& asked) const {
+    return asked.surprises && !asked.typed && m_ui.clock.GetElapsedMs() < asked.since + Moment;
+}
+
+// Then Enter belongs to that text.
+bool Presses::TypesElsewhere() const {
+    const auto* box = m_ui.edits.focused();
+    return box && !box->empty() && !m_ui.windows.AsksIn(box->slot());
+}
+
+void Presses::OnText() {
+    const auto* box = m_ui.edits.focused();
+    const auto asked = Newest();
+    if (asked && box && m_ui.windows.AsksIn(box->slot())) asked->typed = true;
+}
+
+std::shared_ptr<const void> Presses::Under(Point at) const {
+    for (int i = ButtonRouting::FirstOfSystemBox; i <= ButtonRouting::LastOfSystemBox; ++i)
+        if (const auto button = m_ui.table.at(i); button && button->live() && button->HitTest(at))
+            return button;
+    if (const auto button = m_ui.windows.ButtonAt(at); button && button->hangs()) return button;
+    return m_ui.windows.At(at);
+}

@@ -1,0 +1,63 @@
+#pragma once
+// Tells which presses count. People press twice where once is enough, and questions open under a finger that is
+// already on its way. So nothing happens with
+//
+//  - the second half of a double click, when the first half has brought something else under the pointer
+//  - Enter or Escape, pressed again at once, when a question has opened since
+//  - a click or Enter in the first moment of a question that a server asks, unless its answer has been typed
+//
+// All other presses count at once. HandleInput asks for every event, so no window has to care.
+
+#include "Places/PlaceList.h"
+#include "Platform/Display.h"
+#include "Support/Clock.h"
+
+struct Ui;
+
+class Presses {
+public:
+    static constexpr Milliseconds Moment = 600;
+
+    explicit Presses(Ui& ui) : m_ui{ui} {}
+    Presses(const Presses&) = delete;
+
+    // When a press doesn't count, its release doesn't either.
+    bool Counts(const InputEvent& event);
+
+    // Call it when a question opens, and keep the hook until the question closes.
+    [[nodiscard]] Hook Question(std::function<bool(Point)> covers);
+    // Call it when something that isn't a window has opened or closed, such as a screen before the game.
+    void Changed() { m_changed = true; }
+
+private:
+    // The left mouse button counts as a key without a name.
+    static constexpr Key Mouse = Key::None;
+    struct Press {
+        Key key = Mouse;
+        Point at = {};
+        Milliseconds time = 0;
+    };
+    struct Asked {
+        std::function<bool(Point)> covers;
+        Press before; // the last press before the question, which may have opened it
+        Milliseconds since;
+        bool surprises;
+        bool typed = false;
+    };
+
+    bool CountsClick(const MouseButtonEvent& press);
+    bool CountsKey(Key key, bool repeated);
+    bool TypesElsewhere() const;
+    bool IsEarly(const Asked& asked) const;
+    void OnText();
+    std::shared_ptr<Asked> Newest() const; // null when no question is open
+    std::shared_ptr<const void> Under(Point at) const;
+
+    Ui& m_ui;
+    std::vector<std::weak_ptr<Asked>> m_questions;
+    std::vector<Key> m_ignored; // keys that are still held after a press that didn't count
+    Press m_last;
+    std::weak_ptr<const void> m_under; // the window or menu that took the last click
+    bool m_changed = false;            // since the last click
+    bool m_again = false;              // the last click was a second half, and didn't count
+};

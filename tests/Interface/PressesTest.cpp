@@ -1,0 +1,201 @@
+// Quick presses: which of them answer a question, and which do nothing.
+
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/GameMessageBox.h"
+#include "TestScreen/TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int Counter = 2001, Shelf = 2002, Amounts = 2003;
+constexpr Point Buy{300, 420}, Next{330, 420}, Goods{100, 100};
+constexpr int MenuItems = 1117;
+
+struct PressesTest : testing::Test {
+    TestScreen screen;
+    Ui& ui = screen.ui;
+    std::vector<std::string> done;
+    bool hears = false;
+
+    // A window with two buttons side by side, and slots below a menu.
+    struct ShopCounter : window {
+        ShopCounter(Ui& ui, PressesTest& test)
+            : window{ui, {.id = Counter, .name = "Counter", .size = {600, 500}}} {
+            Buttons({{"Buy", Buy, Area(28, 28), test.Does("buy"), {.key = Key::Enter}},
+                     {"Next", Next, Area(28, 28), test.Does("next")},
+                     {"Slot", Goods, Area(35, 35), test.Does("slot"), {.onTwice = test.Does("use")}},
+                     {"Leave", {0, 0}, Area(20, 20), [this] { Hide(); }, {.key = Key::Escape}}});
+            Menu({{MenuItems, "View", test.Does("view")}}, [](Point) { return true; });
+        }
+    };
+    struct AmountBox : window {
+        AmountBox(Ui& ui, PressesTest& test)
+            : window{ui, {.id = Amounts, .name = "Amount", .size = {200, 100}, .list = WindowList::Popup}} {
+            Buttons({{"Ok", {0, 0}, Area(20, 20), test.Does("amount"), {.key = Key::Enter}}});
+            Edits({{.slot = 10, .area = Rect::at({50, 50}, {50, 14})}});
+        }
+        void OnOpen(int) override { ui().edits.focus_edit(10); }
+    };
+
+    PressesTest() {
+        AddDialogs(ui);
+        ui.hearsServer = [this] { return hears; };
+        ui.windows.AddWindow(std::make_shared<ShopCounter>(ui, *this));
+        ui.windows.AddWindow(std::make_shared<AmountBox>(ui, *this));
+        ui.windows.ShowWindow(1, Counter);
+        screen.Read();
+    }
+
+    // What a button does, and what it then opens.
+    std::function<void()> then = [] {};
+    std::function<void()> Does(const char* what) {
+        return [this, what] { done.push_back(what), then(); };
+    }
+    std::vector<std::string> Done() { return std::exchange(done, {}); }
+
+    // Its first button lies where the first button of the counter is.
+    void Ask() {
+        then = [] {};
+        ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {"Really?"},
+                                                            .yes = Does("yes"),
+                                                            .no = Does("no"),
+                                                            .close = Does("close"),
+                                                            .x = Buy.x - 63,
+                                                            .y = Buy.y - 88});
+    }
+    void ServerAsks() { hears = true, Ask(), hears = false; }
+    bool Asks() const { return ui.windows.IsShown(GameMessageBox::Id); }
+
+    // The second half of what the window system calls a double click.
+    void Again(Point at) {
+        for (const bool down : {true, false})
+            screen.Handle(MouseButtonEvent{MouseButton::Left, down, down, at, {}});
+    }
+    static Point In(Point button) { return button + Point{10, 10}; }
+};
+
+TEST_F(PressesTest, ASecondPressAnswersNoNewQuestion) {
+    then = [this] { Ask(); };
+    screen.Press(Key::Enter);
+    screen.Frame(150);
+    screen.Press(Key::Enter);
+    screen.Frame(150);
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("buy"));
+    screen.Frame(300);
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+
+    then = [this] { Ask(); };
+    screen.Handle(KeyEvent{Key::Enter, true, false, {}});
+    Ask();
+    screen.Read();
+    screen.Handle(KeyEvent{Key::Enter, true, true, {}}); // held down
+    screen.Handle(KeyEvent{Key::Enter, false, false, {}});
+    EXPECT_TRUE(Asks());
+    screen.Press(Key::Escape);
+    Done();
+
+    then = [this] { Ask(); };
+    screen.Click(In(Buy));
+    Again(In(Buy) + Point{1, 2});
+    screen.Click(In(Buy)); // three quick clicks
+    EXPECT_THAT(Done(), ElementsAre("buy"));
+    screen.Read();
+    screen.Click(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+}
+
+TEST_F(PressesTest, ASecondHalfDoesntClickWhatWasBelow) {
+    Ask();
+    screen.Click(In(Buy)); // yes
+    Again(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+
+    screen.Read();
+    screen.RightClick(In(Goods));
+    screen.Click(In(Goods) + Point{3, 3}); // the first entry
+    Again(In(Goods) + Point{3, 3});
+    EXPECT_THAT(Done(), ElementsAre("view"));
+
+    screen.Read();
+    screen.Click({10, 10}); // closes the window
+    ASSERT_FALSE(ui.windows.IsShown(Counter));
+    screen.input.world_click.reset();
+    Again({10, 10});
+    EXPECT_FALSE(screen.input.world_click) << "the hero would walk there";
+}
+
+TEST_F(PressesTest, AServersQuestionIsReadFirst) {
+    ServerAsks();
+    screen.Click(In(Buy));
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), IsEmpty());
+    screen.Read();
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+
+    ServerAsks();
+    screen.Press(Key::Escape); // for one window after the other
+    EXPECT_THAT(Done(), ElementsAre("close"));
+
+    // Who is writing goes on writing.
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    ui.edits[EditControlTable::Chat].onEnter = [this](EditBox& box) { done.push_back(box.text()); };
+    screen.Type("Hel");
+    ServerAsks();
+    screen.Type("lo");
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("Hello"));
+    EXPECT_TRUE(Asks());
+}
+
+TEST_F(PressesTest, WhatThePlayerMeansCountsAtOnce) {
+    screen.Click(In(Buy) + Point{14, 0});
+    Again(In(Next) - Point{8, 0}); // neighbours
+    Again(In(Next));
+    EXPECT_THAT(Done(), ElementsAre("buy", "next", "next"));
+    screen.Click(In(Goods));
+    Again(In(Goods));
+    EXPECT_THAT(Done(), ElementsAre("slot", "use"));
+
+    // An amount that is typed at once, whoever has opened the box.
+    for (const bool server : {false, true}) {
+        hears = server;
+        screen.Handle(KeyEvent{Key::Enter, true, false, {}});
+        ui.windows.ShowWindow(1, Amounts);
+        hears = false;
+        screen.Handle(KeyEvent{Key::Enter, false, false, {}});
+        Done();
+        screen.Type("5");
+        screen.Press(Key::Enter);
+        EXPECT_THAT(Done(), ElementsAre("amount"));
+        ui.windows.ShowWindow(0, Amounts);
+    }
+
+    // The first click in a window that the first click has opened.
+    struct ShopShelf : window {
+        ShopShelf(Ui& ui, PressesTest& test)
+            : window{ui, {.id = Shelf, .name = "Shelf", .size = {600, 500}}} {
+            Buttons({{"Goods", Buy, Area(28, 28), test.Does("goods")},
+                     {"Leave", {0, 0}, Area(20, 20), [this] { Hide(); }, {.key = Key::Escape}}});
+        }
+    };
+    ui.windows.AddWindow(std::make_shared<ShopShelf>(ui, *this));
+    then = [this] { ui.windows.ShowWindow(1, Shelf); };
+    screen.Click(In(Next));
+    Again(In(Buy) + Point{10, 0});
+    EXPECT_THAT(Done(), ElementsAre("next", "goods"));
+
+    for (const int left : {Counter, 0}) {
+        screen.Press(Key::Escape);
+        EXPECT_FALSE(ui.windows.IsShown(Shelf));
+        EXPECT_EQ(ui.windows.IsShown(Counter), left != 0);
+    }
+}
+
+} // namespace
