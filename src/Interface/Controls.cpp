@@ -19,7 +19,8 @@ Controls::~Controls() {
         entry.button->Forget();
         m_ui.buttons.DeleteButton(name);
     }
-    for (auto& entry : m_behind) entry.button->Forget();
+    for (auto* entries : {&m_behind, &m_keys})
+        for (auto& entry : *entries) entry.button->Forget();
 }
 
 button_type& Controls::Button(const ButtonId& key, int number) {
@@ -75,7 +76,7 @@ void Controls::UpdateEdits() {
 EditBox& Controls::TypedBox() const { return m_ui.edits[m_numbers[m_typed->row].slot]; }
 
 void Controls::OpenNumber(std::size_t row, int number) {
-    auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+    auto& [slot, area, value, onTake, least, most, align, style, options, next] = m_numbers[row];
     auto& box = m_ui.edits[slot];
     m_ui.edits.ResetActions(slot);
     m_ui.edits.set_edit_rect(slot, area + m_area.origin() + options.Steps(number - options.first));
@@ -83,7 +84,7 @@ void Controls::OpenNumber(std::size_t row, int number) {
     m_ui.edits.focus_edit(slot);
     box.SetText(std::to_string(value(number)));
     box.SelectAll();
-    box.onEnter = [this](EditBox&) { TakeNumber(); };
+    box.onEnter = [this](EditBox&) { EnterNumber(); };
     box.onEscape = [this](EditBox&) { CloseNumber(); };
     m_typed = {row, number};
 }
@@ -99,10 +100,19 @@ void Controls::TakeNumber() {
     auto [row, number] = *m_typed;
     auto typed = TypedBox().number();
     CloseNumber();
-    auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+    auto& [slot, area, value, onTake, least, most, align, style, options, next] = m_numbers[row];
     if (least) typed = std::max(typed, least(number));
     if (most) typed = std::min(typed, most(number));
     if (auto take = onTake) take(number, typed);
+}
+
+void Controls::EnterNumber() {
+    const auto [row, number] = *m_typed;
+    const int slot = m_numbers[row].next;
+    if (slot == 0) return TakeNumber(); // which may even destroy the window
+    TakeNumber();
+    const auto next = std::ranges::find(m_numbers, slot, &NumberRow::slot);
+    if (next != m_numbers.end()) OpenNumber(static_cast<std::size_t>(next - m_numbers.begin()), number);
 }
 
 // A callback may do anything to the window, so no iterator or reference is kept across the call.
@@ -195,8 +205,9 @@ ButtonRef Controls::ButtonOf(Key key) const {
     };
     for (auto& [name, entry] : m_mapButton)
         if (pressable(entry)) return entry.button;
-    for (auto& entry : m_classic)
-        if (pressable(entry)) return entry.button;
+    for (auto* entries : {&m_classic, &m_keys})
+        for (auto& entry : *entries)
+            if (pressable(entry)) return entry.button;
     return nullptr;
 }
 
@@ -226,6 +237,7 @@ std::vector<ButtonRef> Controls::AllButtons() const {
     for (auto& entry : m_behind) buttons.push_back(entry.button);
     for (auto& entry : m_classic) buttons.push_back(entry.button);
     for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.button);
+    for (auto& entry : m_keys) buttons.push_back(entry.button);
     for (int number : m_menu) buttons.push_back(m_ui.table.at(number));
     std::erase(buttons, nullptr);
     return buttons;

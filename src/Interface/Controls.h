@@ -21,7 +21,8 @@ public:
     void Buttons(std::initializer_list<ButtonRow> rows);
     // For a button that rows can't describe. A slider's tracks start at its position.
     ButtonRef AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row = {});
-    void MenuButton(int number); // over all others; something else shows it
+    void Keys(std::initializer_list<KeyRow> rows); // buttons can have keys of their own
+    void MenuButton(int number);                   // over all others; something else shows it
     void GameButtons(std::initializer_list<GameButtonRow> rows);
     void Texts(std::initializer_list<TextRow> rows);
     void Pictures(std::initializer_list<PictureRow> rows);
@@ -136,6 +137,7 @@ private:
     void OpenNumber(std::size_t row, int number);
     void CloseNumber();
     void TakeNumber();
+    void EnterNumber(); // takes the number, and opens the next one
     EditBox& TypedBox() const;
     void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
     void DrawListTexts(const Canvas& window, const ListData& list, int item, Point corner) const;
@@ -147,6 +149,7 @@ private:
     std::vector<ButtonEntry> m_classic;                          // later ones are above earlier ones
     std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first one gets the click
     std::vector<ButtonEntry> m_behind; // slots and rows of lists, which lie below all other buttons
+    std::vector<ButtonEntry> m_keys;   // invisible, and out of the mouse's reach
     std::vector<int> m_menu;
     ButtonRef m_asked; // an invisible button that Button() returns when there is none
     std::vector<TextRow> m_texts;
@@ -166,4 +169,5 @@ void Controls::EachButton(F does) const {
     for (auto& entry : m_behind) does(entry.row, *entry.button);
     for (auto& entry : m_classic) does(entry.row, *entry.button);
     for (auto& [name, entry] : m_mapButton) does(entry.row, *entry.button);
+    for (auto& entry : m_keys) does(entry.row, *entry.button);
 }

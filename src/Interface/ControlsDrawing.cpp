@@ -126,7 +126,7 @@ void Controls::DrawTexts(const Canvas& canvas) const {
             DrawLines(canvas, at.In(m_area.size(), {}) + options.Steps(copy), style, said, align, options);
         }
     for (std::size_t row = 0; row < m_numbers.size(); ++row) {
-        auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+        auto& [slot, area, value, onTake, least, most, align, style, options, next] = m_numbers[row];
         bool money = m_ui.edits[slot].data.kind.money;
         for (int copy = 0; copy < options.count; ++copy) {
             int number = options.first + copy;

@@ -58,6 +58,15 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
     }
 }
 
+void Controls::Keys(std::initializer_list<KeyRow> rows) {
+    m_ui.held.Renew();
+    for (auto& [key, action, options] : rows) {
+        auto& entry = m_keys.emplace_back(ButtonEntry{
+            std::make_shared<button_type>(button_type{.size = {1, 1}, .onClick = action}), options});
+        entry.row.key = key;
+    }
+}
+
 void Controls::MenuButton(int number) {
     m_ui.held.Renew();
     if (std::ranges::find(m_menu, number) == m_menu.end()) m_menu.push_back(number);

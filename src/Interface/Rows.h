@@ -6,6 +6,7 @@
 //         {"Tap%d", {18, 35}, Area(60, 24), [this](int n) { Turn(n); }, {.count = 5, .step = {62, 0}}},
 //         {1237, {62, 221}, {"Store", 0, {38, 38, 39}}, [this] { Change(-1); }},
 //     });
+//     Keys({{Key::Escape, [this] { Leave(); }}});
 //     Texts({
 //         {FirstTab, {48, 42}, Align::Centre, "", {.count = 5, .step = {62, 0}}}, // constexpr TextId FirstTab{470, 0}
 //         {Heading, {172, 74}, Align::Centre, "$5"},
@@ -148,6 +149,13 @@ struct ButtonRow {
     RowOptions options = {};
 };
 
+// What a key does that belongs to no button.
+struct KeyRow {
+    Key key;
+    ButtonAction action;
+    RowOptions options = {};
+};
+
 // Pictures that are shown one after the other. The animation starts when its row becomes visible.
 struct Animation {
     PictureId first;
@@ -216,6 +224,7 @@ struct NumberRow {
     Align align = Align::Left;
     std::string style = {};
     RowOptions options = {};
+    int next = 0; // slot of the number to which Enter leads; 0: none
 };
 
 // A field that opens a list of texts. The chosen one is in the button's own list: Button(key).list.

@@ -230,4 +230,27 @@ TEST_F(WindowTest, WithoutItsBackgroundAWindowStandsOnACommonOne) {
     EXPECT_FALSE(ui.windows.GetWindow(137)->pageArea().empty());
 }
 
+// A pointer often rests in the picture's corner.
+TEST_F(WindowTest, AKeyOfItsOwnIsOutOfTheMousesReach) {
+    struct Game : window {
+        int left = 0;
+        explicit Game(Ui& ui) : window{ui, {.id = 3, .name = "Game", .size = Screen}} {
+            Keys({{Key::Escape, [this] { ++left; }, {.modes = {1}}}});
+        }
+    };
+    const auto game = std::make_shared<Game>(ui);
+    ui.windows.AddWindow(game);
+    for (const int mode : {1, 2}) {
+        ui.windows.ShowWindow(mode, 3);
+        screen.Click({0, 0});
+        EXPECT_EQ(game->left, mode - 1);
+        screen.Press(Key::Escape);
+        EXPECT_EQ(game->left, 1) << "only in the first mode";
+    }
+    ui.windows.ShowWindow(1, 3);
+    const auto held = ui.held.Window(3);
+    screen.Press(Key::Escape);
+    EXPECT_EQ(game->left, 1);
+}
+
 } // namespace

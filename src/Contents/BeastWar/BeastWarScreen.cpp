@@ -75,8 +75,8 @@ void BeastWarScreen::AddBoards() {
 void BeastWarScreen::AddLeaving() {
     const auto leave = [this] { m_war.Leave(); };
     const auto mayLeave = [this] { return m_war.MayLeave(); };
-    Buttons({{"Escape", {0, 0}, Area(1, 1), leave, {.when = mayLeave, .key = Key::Escape}},
-             {"Close",
+    Keys({{Key::Escape, leave, {.when = mayLeave}}});
+    Buttons({{"Close",
               {500, 53},
               BeastPictures::Cross,
               leave,

@@ -6,7 +6,7 @@
 
 FairGame::FairGame(const GameTools& game, Talk& talk, Kind kind, Mode entered, const WindowData& data)
     : EventScreen{game, talk, data}, m_kind{kind}, m_entered{entered} {
-    Buttons({{"Escape", {0, 0}, Area(1, 1), [this] { Leave(); }, {.key = Key::Escape}}});
+    Keys({{Key::Escape, [this] { Leave(); }}});
     Every(1, [this] { Update(); });
 }
 

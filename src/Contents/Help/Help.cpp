@@ -13,8 +13,8 @@ public:
         : window{ui, {.id = WindowId::HelpMode, .images = {{"Help", "data\\ext\\help.dat"}}, .size = Screen}},
           m_game{game} {
         Buttons(
-            {{"Book", {681, 9}, {"Help", 1, {11, 12, 13, 14}}, [this] { OpenBook(); }, {.key = Key::Enter}},
-             {"Leave", {0, 0}, Area(1, 1), [this] { Hide(); }, {.key = Key::Escape}}});
+            {{"Book", {681, 9}, {"Help", 1, {11, 12, 13, 14}}, [this] { OpenBook(); }, {.key = Key::Enter}}});
+        Keys({{Key::Escape, [this] { Hide(); }}});
         Texts({{[&version] { return "$P$9Ver." + version.substr(std::min<std::size_t>(2, version.size())); },
                 {520, 25}}});
     }

@@ -51,8 +51,8 @@ NpcMenu::NpcMenu(Ui& ui, Point npc, const Choices& choices)
               {1, 1},
               Area(area().width() - 2, RowHeight),
               choices.onChoose,
-              {.count = count, .step = {0, RowHeight}, .key = Key::Enter}},
-             {"Leave", {0, 0}, Area(1, 1), [leave = choices.onLeave] { leave(); }, {.key = Key::Escape}}});
+              {.count = count, .step = {0, RowHeight}, .key = Key::Enter}}});
+    Keys({{Key::Escape, [leave = choices.onLeave] { leave(); }}});
 }
 
 void NpcMenu::DrawContent(const Canvas& canvas) {
