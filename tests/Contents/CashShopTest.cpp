@@ -146,6 +146,8 @@ TEST_F(CashShopTest, AnOrderWaitsForTheConfirmation) {
     Open();
     shop->Choose(shop->shelves().Find(Cloak));
     EXPECT_EQ(said(), ShopSays::BuyOne);
+    game.screen.Type("3");
+    EXPECT_EQ(shop->purchase()[0].amount, 3);
     const struct { int typed, amount; } amounts[] = {{0, 1}, {100, 100}, {150, 50}, {200, 1}, {2, 2}};
     for (const auto& [typed, amount] : amounts) {
         shop->SetAmount(0, typed);

@@ -2,7 +2,10 @@
 
 #include "TestScreen/TestGame.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
 
 TEST(CharmsTest, LongerTimesAreCheaper) {
     const CharmKind kind{
@@ -34,4 +37,31 @@ TEST(CharmsTest, WhoOpensThePageAgainAtOnceStillSeesTheCharms) {
     open();
     EXPECT_EQ(charms.charms().size(), 1u);
     EXPECT_EQ(game.server.Heard().size(), 1u) << "the server isn't asked again so soon";
+}
+
+TEST(CharmsTest, ACharmIsTypedAndBoughtOnce) {
+    constexpr int page = CharmsEffectManagementUI::Id;
+    TestGame game;
+    CharmWindows charms{game.tools};
+    game.Start();
+    PacketWriter kind{180, 7};
+    for (const int value : {1, 2, 6, 1, 5, 9, 4, 8, 12, 15, 14, 13, 1, 1, 1}) kind.i32(value);
+    game.server.Says(kind);
+    game.ui.windows.ShowWindow(1, page);
+    game.screen.Click({200, 207}); // the strength
+    for (const char* typed : {"5", "3"}) {
+        game.screen.Type(typed);
+        game.screen.Press(Key::Enter);
+    }
+    const auto order = PacketWriter{180, 5}.u32(1).upTo(18).u32(5).u32(3).u32(0);
+    game.server.Heard();
+    game.screen.Click(page, "OK");
+    game.screen.Click(page, "OK");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(order));
+    game.server.Says(PacketWriter{180, 4}.u32(50)); // only tells the points
+    game.screen.Click(page, "OK");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    game.server.Says(PacketWriter{180, 6}.u32(40));
+    game.screen.Click(page, "OK");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(order));
 }

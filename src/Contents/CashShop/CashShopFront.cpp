@@ -233,8 +233,11 @@ void CashShopFront::OnOpen(int says) {
     SetBackground(Board(kind.board));
     SetPos(kind.at);
     m_purchase.first = m_order.first = 0;
-    m_ui.edits.focus_edit(EditControlTable::Chat); // so that Enter answers, and doesn't search again
-    if (says == BuyOne && LineAt(0)) m_ui.edits[AmountBox].SetText(std::to_string(LineAt(0)->amount));
+    if (says != BuyOne || !LineAt(0))
+        return m_ui.edits.focus_edit(
+            EditControlTable::Chat); // so that Enter answers, and doesn't search again
+    m_ui.edits[AmountBox].SetText(std::to_string(LineAt(0)->amount));
+    m_ui.edits.focus_edit(AmountBox);
 }
 
 void CashShopFront::DrawContent(const Canvas& canvas) {

@@ -186,10 +186,12 @@ void CharmsEffectManagementUI::AddNumbers() {
         int (*most)(const CharmKind&);
         const char* name;
     };
-    const Line lines[] = {{99, 199, &CharmWish::strength, [](const CharmKind& kind) { return kind.weakest; },
-                           [](const CharmKind& kind) { return kind.strongest; }, "Effect"},
-                          {100, 232, &CharmWish::hours, [](const CharmKind& kind) { return kind.shortest(); },
-                           [](const CharmKind& kind) { return kind.longest(); }, "Time"}};
+    constexpr int strengthBox = 99, hoursBox = 100;
+    const Line lines[] = {
+        {strengthBox, 199, &CharmWish::strength, [](const CharmKind& kind) { return kind.weakest; },
+         [](const CharmKind& kind) { return kind.strongest; }, "Effect"},
+        {hoursBox, 232, &CharmWish::hours, [](const CharmKind& kind) { return kind.shortest(); },
+         [](const CharmKind& kind) { return kind.longest(); }, "Time"}};
     for (const Line& line : lines) {
         const auto limit = [this](int (*end)(const CharmKind&)) {
             return [this, end] {
@@ -205,7 +207,8 @@ void CharmsEffectManagementUI::AddNumbers() {
                                 int, std::uint64_t typed) { m_charms.wish.*value = static_cast<int>(typed); },
                   .least = limit(line.least),
                   .most = limit(line.most),
-                  .align = Align::Centre}});
+                  .align = Align::Centre,
+                  .next = line.box == strengthBox ? hoursBox : 0}});
         const auto change = [this, line](int by) {
             return [this, line, by] {
                 if (const CharmKind* kind = m_charms.kind())

@@ -5,6 +5,12 @@
 #include <algorithm>
 #include <charconv>
 
+namespace {
+
+enum Sub { Points = 4, Order, Ordered };
+
+} // namespace
+
 int CharmWish::PriceOf(const CharmKind& kind) const {
     const auto fits = [this](const CharmKind::Hours& tier) {
         return tier.least <= hours && hours <= tier.most;
@@ -22,7 +28,7 @@ Charms::Charms(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {180, 2, &Charms::RecvInfoAsk},
-        {180, {4, 6}, &Charms::RecvPoints},
+        {180, {Points, Ordered}, &Charms::RecvPoints},
         {180, 7, &Charms::RecvStaticData},
     });
     m_places.Attach({{ResetPlace::Collections, [](Charms& charms) {
@@ -64,7 +70,7 @@ void Charms::AskPoints() { m_game.net.game().Send({180, 3}); }
 
 void Charms::Buy() {
     const CharmKind* chosen = kind();
-    if (!chosen) return;
+    if (!chosen || m_order.IsOnItsWay(m_game.world.now())) return;
     const int price = wish.PriceOf(*chosen);
     m_asked.reset();
     if (m_test) {
@@ -75,13 +81,19 @@ void Charms::Buy() {
         if (m_tested.emplace(charm.kind, charm).second) m_points -= price;
         return;
     }
-    PacketWriter packet{180, 5};
+    m_order.Ask(m_game.world.now());
+    PacketWriter packet{180, Order};
     packet.u32(static_cast<std::uint64_t>(chosen->number));
     for (const bool effect : wish.effects) packet.u8(effect);
     m_game.net.game().Send(packet.u16(0)
-                                  .u32(static_cast<std::uint64_t>(wish.strength))
-                                  .u32(static_cast<std::uint64_t>(wish.hours))
-                                  .u32(static_cast<std::uint64_t>(price)));
+                               .u32(static_cast<std::uint64_t>(wish.strength))
+                               .u32(static_cast<std::uint64_t>(wish.hours))
+                               .u32(static_cast<std::uint64_t>(price)));
+}
+
+void Charms::RecvPoints(PacketReader in) {
+    if (in.sub() == Ordered) m_order.Take();
+    m_points = in.u32();
 }
 
 void Charms::Take(Charm charm) {

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 #include <map>
 
@@ -65,7 +66,7 @@ private:
     void Take(Charm charm);
     void RecvStaticData(PacketReader in);
     void RecvInfoAsk(PacketReader in);
-    void RecvPoints(PacketReader in) { m_points = in.u32(); }
+    void RecvPoints(PacketReader in);
 
     const GameTools& m_game;
     std::map<int, CharmKind> m_kinds;
@@ -73,6 +74,7 @@ private:
     std::vector<Charm> m_charms;
     std::int64_t m_points = 0;
     std::optional<Milliseconds> m_asked;
+    Awaited<> m_order; // the charm that the player has bought
 
     // Developers can try charms without a server.
     bool m_test = false;
