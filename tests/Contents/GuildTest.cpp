@@ -17,6 +17,7 @@ constexpr int Members = WindowId::GuildMainMemberListUI, Others = WindowId::Guil
 struct GuildTest : testing::Test {
     TestGame game{{{236, {"chief", "vice", "officer", "member", "away"}},
                    {475, {"leave", "make vice", "make officer", "ban", "hand over", "no vice", "no officer"}},
+                   {482, {"", "Fame %d"}},
                    {484, {"%s is founded", "level %d"}},
                    {485, {"%s joins", "%s leaves", "%s becomes %s"}}}};
     Guild guild{game.tools};
@@ -243,6 +244,8 @@ TEST_F(GuildTest, MeritsOpenAtTheNextOneThatTheGuildCanGet) {
         testing::Contains("RECV::P_CHAR_BANGPA_MAIN_MERIT_DATA_ACK T 1 L 1 C 100 V 1 S 0 Item 0 I 0"));
     feat(2, 0, 0);
     feat(3, 100, 1);
+    const auto& fame = *guild.merits(MeritKind::Achievement).Find(0);
+    EXPECT_EQ(DescribeEffect(fame.effects[0], MeritKind::Achievement, game.screen.texts), "Fame 0");
     const auto had = [&](int row) { return guild.merits(MeritKind::Achievement).Find(row)->IsAvailable(10); };
     EXPECT_TRUE(!had(0) && had(1) && !had(2));
     game.server.Says(PacketWriter{76, 99}.u32(1).u32(100));
@@ -269,6 +272,7 @@ TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
     tell(252, 1, 5);
     tell(252, 9, 5);
     tell(255, 2, 3);
+    tell(255, 2, 0);
     tell(255, 900, 1);
     std::vector<std::string> told;
     for (const auto kind : {Chronicle::Guild, Chronicle::Members})
@@ -276,7 +280,8 @@ TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
             EXPECT_EQ(deed.date, "13/04/15");
             told.push_back(deed.text);
         }
-    EXPECT_THAT(told, ElementsAre("Mei is founded", "level 5", "", "Mei becomes officer", ""));
+    EXPECT_THAT(told,
+                ElementsAre("Mei is founded", "level 5", "", "Mei becomes officer", "Mei becomes ", ""));
 }
 
 // Marks belong to members, even when their rows change.

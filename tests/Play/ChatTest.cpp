@@ -148,8 +148,14 @@ TEST_F(ChatTest, EachLineGoesItsWay) {
 TEST_F(ChatTest, WhoIsNearIsListedInColours) {
     game.world.characters.find_char_index(Li)->identity.agi = 1;
     Type("/who");
-    EXPECT_EQ(chat.lines[chat.lines.first()].text, "$1Mei             $ALi              ");
+    EXPECT_EQ(chat.lines[chat.lines.first()].text, "$1Mei          $ALi");
     EXPECT_EQ(Line(), "2 are near");
+    for (std::uint32_t id = 50; id < 58; ++id)
+        game.world.characters.Enter(*game.world.characters.find_free_char_slot(), id).identity.plain_name =
+            "TwelveLetter";
+    const auto before = chat.lines.end();
+    Type("/who");
+    EXPECT_EQ(chat.lines.end() - before, 2 + 1) << "ten names fill two lines";
 }
 
 TEST_F(ChatTest, WhoRepeatsHimselfIsNotHeardForAWhile) {

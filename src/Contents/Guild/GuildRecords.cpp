@@ -70,7 +70,8 @@ GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts) {
     } else if (type <= 1) {
         deed.text = Sprintf(text(ofMembers), name);
     } else if (type <= 3) {
-        deed.text = Sprintf(text(ofMembers), name, texts.GetGameText(grades, static_cast<int>(value - 1)));
+        const TextId grade{grades, static_cast<int>(value - 1)};
+        deed.text = Sprintf(text(ofMembers), name, texts.Has(grade) ? texts.GetGameText(grade) : "");
     } else if (type <= 7) {
         deed.text = text(ofMembers);
     }

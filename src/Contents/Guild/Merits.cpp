@@ -24,10 +24,8 @@ std::string DescribeFeat(const Merit& merit, const TextDeal& texts) {
 }
 
 std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const TextDeal& texts) {
-    if (kind == MeritKind::Achievement) {
-        const auto& pattern = texts.GetGameText(Achievements, effect.kind);
-        return effect.value == 0 ? pattern : Sprintf(pattern, effect.value);
-    }
+    if (kind == MeritKind::Achievement)
+        return Sprintf(texts.GetGameText(Achievements, effect.kind), effect.value);
     const auto& pattern = texts.GetGameText(BaseEffects, effect.kind);
     if (effect.kind != 0) return Sprintf(pattern, format_comma_u64(effect.value));
     const auto& thing = texts.GetGameText(Things, static_cast<int>(effect.value));

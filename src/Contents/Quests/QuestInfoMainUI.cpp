@@ -120,10 +120,12 @@ private:
 class HistoryPage final : public CUIPage {
 public:
     HistoryPage(window& of, const Journal& journal) : CUIPage{of}, m_journal{journal} {
+        constexpr int toTheEdge = 272; // of the window: long lines pass below the scroll bar
         List({.scroll = m_lines,
               .at = {28, 122},
               .step = 22,
-              .columns = {{[this](int i) { return Line(i); }, {0, 0}}}});
+              .columns = {
+                  {[this](int i) { return Line(i); }, {0, 0}, Align::Left, "", {.width = toTheEdge}}}});
         Scroll(m_lines, {{"Up", "Down", "Thumb"}, {278, 104}, {278, 403}});
         Texts({{DateHeading, {52, 97}, Align::Centre}, {EventHeading, {180, 97}, Align::Centre}});
     }

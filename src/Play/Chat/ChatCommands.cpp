@@ -33,7 +33,6 @@ constexpr RefusalRow Rows[] = {
     {RequestKind::Clubs, {422, 15}, {422, 12}, {422, 13}, {422, 11}},
 };
 
-// Names are listed in columns of 16 characters.
 std::string InColumn(std::string_view name, std::size_t width) {
     std::string text{name};
     if (text.size() < width) text.resize(width, ' ');
@@ -147,8 +146,10 @@ bool ChatCommands::ListNearbyPlayers(const std::string& line) {
     std::ranges::sort(names);
     std::string row;
     for (std::size_t i = 0; i < names.size(); ++i) {
-        row += InColumn(names[i], 18);
-        if ((i + 1) % NamesInLine != 0 && i + 1 < names.size()) continue;
+        constexpr std::size_t colour = 2, column = LongestName + 1; // five names fill a line of the chat
+        const bool ends = (i + 1) % NamesInLine == 0 || i + 1 == names.size();
+        row += ends ? names[i] : InColumn(names[i], colour + column);
+        if (!ends) continue;
         m_chat.lines.Add(row, -1);
         row.clear();
     }

@@ -175,6 +175,10 @@ void WellPaper::DrawContent(const Canvas& canvas) {
     if (const int level = GetExpandLevel(); level > 0)
         canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
                        {.anchor = Anchor::BottomMiddle});
+}
+
+// The buttons above the chat reach into its first line.
+void WellPaper::DrawOver(const Canvas& canvas) {
     m_messages.Draw(canvas.Moved(Point{} - m_area.origin()));
     if (m_chat.log.writing()) canvas.Text({518, -RowHeight * GetExpandLevel()}, Text(ChatIsLogged));
 }

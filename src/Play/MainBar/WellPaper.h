@@ -35,6 +35,7 @@ public:
 private:
     void OnClose() override { Collapse(); }
     void DrawContent(const Canvas& canvas) override;
+    void DrawOver(const Canvas& canvas) override;
 
     void AddGauges();
     void AddButtons();
