@@ -50,6 +50,7 @@ const GameCommands::Row GameCommands::Rows[] = {
     {"mana",          "", 4, "/mana [use] [level] [color]",                              &GameCommands::AddOverlay},
     {"setEffectSize", "", 3, "/setEffectSize [use] [mul:0 < mul = *, 0 > mul = /]",      &GameCommands::Nothing},
     {"setWeather",    "", 2, "/setWeather [1:  1:on]",                                   &GameCommands::SetWeather},
+    {"botw",          "", 1, "",                                                         &GameCommands::Nothing},
     {"cmdall",        "", 1, "",                                                         &GameCommands::ListCommands},
 };
 // clang-format on
