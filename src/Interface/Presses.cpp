@@ -86,6 +86,11 @@ bool Presses::IsEarly(const Asked& asked) const {
     return asked.surprises && !asked.typed && m_ui.clock.GetElapsedMs() < asked.since + Moment;
 }
 
+bool Presses::IsQuestionNew() const {
+    const auto asked = Newest();
+    return asked && IsEarly(*asked);
+}
+
 // Then Enter belongs to that text.
 bool Presses::TypesElsewhere() const {
     const auto* box = m_ui.edits.focused();

@@ -26,6 +26,7 @@ public:
 
     // Call it when a question opens, and keep the hook until the question closes.
     [[nodiscard]] Hook Question(std::function<bool(Point)> covers);
+    bool IsQuestionNew() const; // a server has just asked it, so the player can't have read it yet
     // Call it when something that isn't a window has opened or closed, such as a screen before the game.
     void Changed() { m_changed = true; }
 

@@ -45,7 +45,7 @@ TEST(CharmsTest, ACharmIsTypedAndBoughtOnce) {
     CharmWindows charms{game.tools};
     game.Start();
     PacketWriter kind{180, 7};
-    for (const int value : {1, 2, 6, 1, 5, 9, 4, 8, 12, 15, 14, 13, 1, 1, 1}) kind.i32(value);
+    for (const int value : {1, 2, 6, 1, 5, 9, 4, 8, 12, 15, 14, 13, 1, 1, 1}) kind.u32(value);
     game.server.Says(kind);
     game.ui.windows.ShowWindow(1, page);
     game.screen.Click({200, 207}); // the strength

@@ -143,6 +143,17 @@ TEST_F(PressesTest, AServersQuestionIsReadFirst) {
     screen.Press(Key::Escape); // for one window after the other
     EXPECT_THAT(Done(), ElementsAre("close"));
 
+    // Who is walking goes on walking, and then reads it.
+    ui.windows.ShowWindow(0, Counter);
+    hears = true;
+    ui.windows.ShowMessageBox(GameMessageBox::Quest, {.lines = {"Take it?"}});
+    hears = false;
+    EXPECT_FALSE(screen.Click({20, 300}));
+    EXPECT_TRUE(Asks());
+    screen.Read();
+    screen.Click({20, 300});
+    EXPECT_FALSE(Asks());
+
     // Who is writing goes on writing.
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     ui.edits[EditControlTable::Chat].onEnter = [this](EditBox& box) { done.push_back(box.text()); };

@@ -64,7 +64,7 @@ TEST_F(LoginTest, WhoGoesBackFromTheSecondPasswordHearsMusicAgain) {
     Click(StartHero);
     ASSERT_TRUE(Sees(Screen::SecondPassword));
     EXPECT_FALSE(titleMusic);
-    Press(ButtonKey::Escape);
+    Press(Key::Escape);
     EXPECT_EQ(state.ScreenState, Screen::Heroes);
     EXPECT_TRUE(titleMusic);
 }

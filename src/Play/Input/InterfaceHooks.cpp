@@ -58,6 +58,7 @@ private:
     Canvas On(const RenderTarget& screen) const { return {screen, m_fonts}; }
 
     bool CloseMessages() {
+        if (m_ui.presses.IsQuestionNew()) return false;
         const int open[] = {WindowId::GeneralMessageBox, GameMessageBox::Id, WindowId::GeneralConfirmWindow};
         return std::ranges::count_if(open, [this](int id) { return m_ui.windows.ShowWindow(0, id); }) > 0;
     }
