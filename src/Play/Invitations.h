@@ -28,7 +28,7 @@ struct InvitationRow {
     bool whileSelling = false;              // also allowed while the player sells things on the market
     bool whileBusy = false;                 // always allowed, even while the player is busy
     Closes closes = Closes::Talks;
-    bool mayInsist = false;      // may be repeated at once, since the player causes it
+    bool mayInsist = false;      // may be repeated: the player causes it, or its text names nobody
     Milliseconds closeAfter = 0; // closes with a no after this time; 0: never
 };
 

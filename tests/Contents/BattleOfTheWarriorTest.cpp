@@ -162,8 +162,9 @@ TEST_F(BattleTest, TwoInvitationsGetOneAnswer) {
     Says({43, 55});
     EXPECT_FALSE(windows.IsShown(WindowId::PartyAgree));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, 53}));
-    game.Pass(5000);
     Says({43, 55});
+    EXPECT_TRUE(windows.IsShown(WindowId::PartyAgree)) << "it may be another companion";
+    game.Pass(5000);
     game.screen.Answer(WindowId::PartyAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, 52}));
 }
@@ -228,6 +229,28 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
         game.places.rightPress.Offer(RightPressPlace::Shortcuts, {MouseInput::Kind::Press, SlotAt(0)}));
     PutOnBar(0, 0);
     EXPECT_FALSE(throwStone(false)) << "the cooldown belongs to the item";
+}
+
+// The player fills it out of the bag, so it moves to the other side.
+TEST_F(BattleTest, TheBarLiesBesideTheBagAndOverTheBattlesOwnWindows) {
+    const auto add = [this](int id, Position at, Size size) {
+        windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = id, .at = at, .size = size}));
+        windows.ShowWindow(1, id);
+    };
+    Tell(Begins);
+    add(WindowId::Inventory, {560, 100}, {240, 350});
+    Companion(7);
+    Says(PacketWriter{174, 16}.u32(5));
+    game.screen.Frame();
+    for (int frame = 0; frame < 3; ++frame) game.screen.Frame(1000);
+    for (int slot = 0; slot < 5; ++slot) {
+        const auto target = windows.ButtonAt(SlotAt(slot));
+        EXPECT_TRUE(target && target->onDrop) << slot;
+    }
+    add(WindowId::HelpBook, {0, 0}, {400, 400});
+    game.screen.Frame();
+    const auto hidden = windows.ButtonAt(SlotAt(0));
+    EXPECT_FALSE(hidden && hidden->onDrop) << "nothing lies over what the player reads";
 }
 
 TEST_F(BattleTest, SmokeIsOnlyLaidDownInABattle) {

@@ -31,8 +31,9 @@ constexpr int BattleWindows[] = {CBOTW_UIEnter::Id, CBOTW_UIRank::Id, CBOTW_UIEn
 
 BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items, const Party& party,
                                        Shopping& shopping)
-    : m_game{game}, m_party{party}, m_invitation{game.invitations.Add(
-                                        {.box = WindowId::PartyAgree, .option = RequestKind::Groups})},
+    : m_game{game}, m_party{party}, m_invitation{game.invitations.Add({.box = WindowId::PartyAgree,
+                                                                       .option = RequestKind::Groups,
+                                                                       .mayInsist = true})},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {174, 2, &BattleOfTheWarrior::RecvEnterInfo},

@@ -66,7 +66,8 @@ void CShortCutUI::OnOpen(int) {
     m_place.current = m_place.target = Right;
 }
 
-// When a panel opens on the right, the bar moves to the left, unless that side is covered, too.
+// When a panel opens on the right, the bar moves to the left, unless the player works there, too. The battle's own
+// windows and displays are no reason: the bar lies over them.
 void CShortCutUI::Move() {
     const bool left = m_ui.windows.IsPanelOpen(Panel::Any);
     if (std::exchange(m_left, left) != left) {
@@ -77,7 +78,13 @@ void CShortCutUI::Move() {
     SetPos({static_cast<int>(m_place.current.x), static_cast<int>(m_place.current.y)});
     const Size frame = m_ui.Picture(Frame).size;
     const Point corner{static_cast<int>(Left.x), static_cast<int>(Left.y)};
-    m_hidden = left && m_ui.windows.IsCovered(Rect::at(corner, {frame.width, Slots * frame.height}));
+    const Rect place = Rect::at(corner, {frame.width, Slots * frame.height});
+    m_hidden = left && std::ranges::any_of(m_ui.windows.All(), [&place](const auto& other) {
+                   const WindowRules& rules = other->rules();
+                   return other->IsOpenFlag() && !rules.stays && !rules.exempt &&
+                          !Intersection(other->area(), place).empty();
+               });
+    if (left && !m_hidden) m_ui.windows.RaiseWindow(Id);
 }
 
 void CShortCutUI::Draw(const Canvas& screen) {
