@@ -86,6 +86,19 @@ TEST_F(SiegeTest, AGuildAppliesForTheCastlesThatItTicks) {
     EXPECT_FALSE(windows.IsShown(BangpaSiege::Id));
 }
 
+TEST_F(SiegeTest, TheLowerListNamesTheCastlesThatAreOpen) {
+    Says(PacketWriter{75, 183}.upTo(8).u8(1).u8(1).upTo(
+        88)); // the second and the third, both without an owner
+    game.screen.Frame();
+    const auto at = windows.GetWindow(BangpaSiege::Id)->area().origin();
+    const auto names = [&](int row) {
+        const auto line = game.screen.picture.row<std::uint32_t>(at.y + 202 + 23 * row + 6);
+        return std::ranges::count(line, Bgr(0xFFFFFF).argb()) > 0;
+    };
+    EXPECT_TRUE(names(0) && names(1));
+    EXPECT_FALSE(names(2));
+}
+
 TEST_F(SiegeTest, AWindowAboutCastlesTakesThePlaceOfTheLast) {
     const struct {
         int window;

@@ -20,7 +20,8 @@ CastleOwner CastleOwner::Read(PacketReader in) {
 SiegeEntry SiegeEntry::Read(PacketReader in) {
     SiegeEntry entry;
     entry.entered = in.u8();
-    for (bool& open : entry.open) open = in.u8() != 0;
+    for (int castle = 0; castle < Castles::Count; ++castle)
+        if (in.u8() != 0) entry.open.push_back(castle);
     for (auto& group : entry.groups) {
         group.name = in.name();
         group.present = in.u16();

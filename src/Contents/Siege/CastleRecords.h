@@ -40,8 +40,8 @@ struct SiegeEntry {
         int mark = 0;
         std::array<int, 5> values{};
     };
-    int entered = 0; // the castle for which the guild has applied, from 1; 0: none
-    std::array<bool, Castles::Count> open{};
+    int entered = 0;       // the castle for which the guild has applied, from 1; 0: none
+    std::vector<int> open; // the castles that can still be chosen
     std::array<Group, Castles::Count> groups;
 
     static SiegeEntry Read(PacketReader in);

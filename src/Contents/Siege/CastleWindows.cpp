@@ -35,7 +35,6 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
              {"Ok", {200, 424}, OkButton, [this] { Send(true); }, {.key = Key::Enter}},
              {"Cancel", {260, 424}, CancelButton, [this] { Send(false); }}});
     Texts({{CastlesTitle, {24, 31}},
-           {FirstCastle, {40, 77}, Align::Centre, "", {.count = Castles::Count, .step = {0, 22}}},
            {OpenWord, {24, 154}},
            {GrowthHeading, {40, 299}},
            {FirstBuilding, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
@@ -47,43 +46,39 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
             Align::Right,
             "",
             {.count = 5, .step = {0, 18}}}});
-    AddGroups(52, 77, 22, false);
-    AddGroups(178, 202, 23, true);
+    static const std::vector<int> all{0, 1, 2};
+    AddCastles(52, 77, 22, all);
+    AddCastles(178, 202, 23, siege.entry().open);
 }
 
-// Lists the guilds for each castle. The lower list only has castles that are still open to the hero's guild.
-void BangpaSiege::AddGroups(int headings, int y, int step, bool onlyOpen) {
+// Lists castles with their guilds.
+void BangpaSiege::AddCastles(int headings, int y, int step, const std::vector<int>& castles) {
     constexpr int columns[] = {115, 186, 246, 298};
-    const auto row = [this, step, onlyOpen] {
-        return RowOptions{.count = Castles::Count, .step = {0, step}, .when = [this, onlyOpen](int castle) {
-                              const auto& entry = m_siege.entry();
-                              const auto number = static_cast<std::size_t>(castle);
-                              return !entry.groups[number].name.empty() && (!onlyOpen || entry.open[number]);
-                          }};
-    };
-    const auto ui = [this](auto part) {
-        return [this, part](int castle) {
-            return part(m_siege.entry().groups[static_cast<std::size_t>(castle)]);
-        };
-    };
     for (int column = 0; column < 4; ++column)
         Texts({{FirstHeading + column, {columns[column], headings}, Align::Centre}});
-    Texts({{ui([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
-           {ui([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
-            {columns[1], y},
-            Align::Centre,
-            "",
-            row()},
-           {ui([](auto& group) { return std::to_string(group.level); }),
-            {columns[2], y},
-            Align::Centre,
-            "",
-            row()}});
-    Pictures({{PictureSource{ui([](auto& group) {
-                   return PictureId{"mark_dummy", 0, std::min(group.mark, 7)};
-               })},
+
+    const auto castleIn = [&castles](int row) { return castles[static_cast<std::size_t>(row)]; };
+    const auto groupIn = [this, castleIn](int row) -> const SiegeEntry::Group& {
+        return m_siege.entry().groups[static_cast<std::size_t>(castleIn(row))];
+    };
+    RowOptions rows{.count = Castles::Count, .step = {0, step}, .when = [&castles](int row) {
+                        return row < std::ssize(castles);
+                    }};
+    const auto column = [&](int x, std::function<std::string(int)> text) {
+        Texts({{std::move(text), {x, y}, Align::Centre, "", rows}});
+    };
+    column(40, [=, this](int row) { return Text(FirstCastle.group, FirstCastle.index + castleIn(row)); });
+    rows.when = [&castles, groupIn](int row) {
+        return row < std::ssize(castles) && !groupIn(row).name.empty();
+    };
+    column(columns[0], [=](int row) { return groupIn(row).name; });
+    column(columns[1], [=](int row) { return Sprintf("%d/%d", groupIn(row).present, groupIn(row).members); });
+    column(columns[2], [=](int row) { return std::to_string(groupIn(row).level); });
+    Pictures({{[=](int row) {
+                   return PictureId{"mark_dummy", 0, std::min(groupIn(row).mark, 7)};
+               },
                {columns[3] - 8, y},
-               row()}});
+               rows}});
 }
 
 void BangpaSiege::OnOpen(int) {

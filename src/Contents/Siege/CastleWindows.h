@@ -15,7 +15,7 @@ public:
 private:
     void OnOpen(int) override;
     void DrawContent(const Canvas& canvas) override;
-    void AddGroups(int headings, int y, int step, bool onlyOpen);
+    void AddCastles(int headings, int y, int step, const std::vector<int>& castles);
     void Send(bool comes);
 
     Siege& m_siege;
