@@ -41,6 +41,7 @@ struct Questions {
     Answer<ImgRecord(const char_type& who)> teamMark; // shows the team in a fight; empty for none
 
     // About the player's screen.
+    Answer<bool()> hidesCharacters;   // a picture fills the middle: nobody is seen beside it
     Answer<int()> gameOnScreen;       // window number of the game that the player plays; 0: none
     Answer<bool()> questDialogueOpen; // the quest dialogue hides everything else
     Answer<int()> pointer;            // which cursor a feature wants; 0: the normal one

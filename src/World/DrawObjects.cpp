@@ -90,7 +90,7 @@ void build_draw_list(DrawObjectBuffer& list, World& world) {
     list.Clear();
     Zone* zone = world.zones.current();
     if (!zone) return;
-    AddCharacters(list, world, *zone);
+    if (!world.ask.hidesCharacters()) AddCharacters(list, world, *zone);
     AddObjects(list, *zone, world.view.camera, world.now());
     const bool marked = zone->AreaOf(world.hero().motion.at) != 0;
     world.zones.portals.QueuePortalDrawEntries(list, *zone, world.view.camera, marked);

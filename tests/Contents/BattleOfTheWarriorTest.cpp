@@ -9,6 +9,7 @@
 #include "Interface/Dialogs/CTextListBox.h"
 #include "Interface/Dialogs/CTimerBox.h"
 #include "TestScreen/HeroWorld.h"
+#include "World/DrawObjects.h"
 #include "World/Landscape.h"
 
 #include <gmock/gmock.h>
@@ -145,11 +146,19 @@ TEST_F(BattleTest, WhatComesAfterTheEndIsTooLate) {
 TEST_F(BattleTest, EnemiesAreInTheArena) {
     Tell(Begins);
     EXPECT_FALSE(MayStrike());
+    const auto isDrawn = [this] {
+        DrawObjectBuffer list;
+        build_draw_list(list, game.world);
+        return list.Find(&game.hero()) != nullptr;
+    };
+    EXPECT_TRUE(isDrawn());
     game.landscape.ChangeZone(99);
     EXPECT_TRUE(windows.IsShown(CBOTW_UILoading::Id));
+    EXPECT_FALSE(isDrawn()) << "nobody stands beside the picture";
     EXPECT_TRUE(MayStrike());
     for (int frame = 0; frame < 80; ++frame) game.screen.Frame(40);
     EXPECT_FALSE(windows.IsShown(CBOTW_UILoading::Id));
+    EXPECT_TRUE(isDrawn());
     game.landscape.ChangeZone(0);
     EXPECT_FALSE(battle.runs());
     EXPECT_FALSE(MayStrike());

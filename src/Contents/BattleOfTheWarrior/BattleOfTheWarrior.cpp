@@ -76,6 +76,7 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
         windows.Provide<CBOTW_UIPlay>(*this),
         windows.Provide<CBOTW_UILoading>(game.world.random),
         windows.Provide<CShortCutUI>(game, items, *this),
+        game.world.ask.hidesCharacters.Add([&windows] { return windows.IsShown(CBOTW_UILoading::Id); }),
         game.world.ask.contest.Add([this] { return runs() ? Contest::BattleOfTheWarrior : Contest::None; }),
         shopping.purses.Add([this](Purse purse) { return purse == Purse::Arena ? m_points : 0u; }),
         // While the player is choosing a battle, invitations to other groups and to training centres are
@@ -133,10 +134,9 @@ void BattleOfTheWarrior::DrawMark(const RenderTarget& view, const DrawObject& wh
     constexpr int over = 100, runsOver = 124;
     const char_type& character = *who.character;
     if (!runs() || !std::ranges::count(m_companions, PlainId(character.id()), &Companion::id)) return;
-    const int action = character.animation.action;
-    const bool high = action == Action::Rushing || action == Action::Dashing;
     const auto mark = m_game.ui.Picture({"BOTW_Enter", 0, 13});
-    DrawImgRecord(view, character.screen() - Point{mark.size.width / 2, high ? runsOver : over}, mark);
+    DrawImgRecord(view, character.screen() - Point{mark.size.width / 2, IsAloft(character) ? runsOver : over},
+                  mark);
 }
 
 // What the player can do.
