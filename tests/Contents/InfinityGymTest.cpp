@@ -82,7 +82,8 @@ TEST_F(InfinityGymTest, TheRoadFromTheBoardToTheResult) {
     Press(CInfinityGymUI::Id, "Enter");
     EXPECT_FALSE(windows.IsShown(CInfinityGymUI::Id));
     Says(PacketWriter{10, 30}.u32(2));
-    game.screen.Answer(GameMessageBox::Id, true);
+    game.screen.Frame(1000);
+    game.screen.Press(Key::Enter); // the question answers his own click
     Says({10, 31});
     game.screen.Answer(GameMessageBox::Id, false);
     Says({10, 31});

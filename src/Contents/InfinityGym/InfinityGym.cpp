@@ -106,7 +106,7 @@ void InfinityGym::AskGiveUp() {
 void InfinityGym::AskWait(int number) {
     auto lines = SplitString(Text(WaitQuestion), "\n", true);
     if (lines.size() > 1) lines[1] = Sprintf(lines[1], number);
-    Ask(AskedBy::Server, std::move(lines), [this](bool yes) {
+    Ask(AskedBy::Player, std::move(lines), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, WaitForTurn);
     });
 }
