@@ -45,8 +45,6 @@ ImgRecord Teams::MarkOf(const char_type& who) {
 
 void Teams::DrawMark(const RenderTarget& view, const char_type& character) {
     constexpr int over = 16, runsOver = 36;
-    const int action = character.animation.action;
-    const bool high = action == Action::Rushing || action == Action::Dashing;
-    DrawImgRecord(view, character.screen() + Point{-6, character.box.top - (high ? runsOver : over)},
-                  MarkOf(character));
+    const int height = IsAloft(character) ? runsOver : over;
+    DrawImgRecord(view, character.screen() + Point{-6, character.box.top - height}, MarkOf(character));
 }

@@ -160,6 +160,23 @@ TEST_F(SiegeTest, TheScoreboardOpensBeneathTheShop) {
     EXPECT_TRUE(windows.IsShown(WarfarePointUI::Id));
 }
 
+TEST_F(SiegeTest, AFightersMarkRisesWhenHeRushes) {
+    BeginWar();
+    Fight(Own, Other);
+    char_type& hero = game.hero();
+    const auto heightOfMark = [&](int action) {
+        hero.animation.action = action;
+        auto& picture = game.screen.picture;
+        picture.clear();
+        game.places.character.Run(CharacterStretch::OverAll, RenderTarget{picture}, {nullptr, {}, &hero});
+        int y = 0;
+        const auto isRed = [](std::uint32_t pixel) { return (pixel & 0xFFFFFF) == 0xB80000; };
+        while (y < 600 && std::ranges::none_of(picture.row<std::uint32_t>(y), isRed)) ++y;
+        return y;
+    };
+    EXPECT_EQ(heightOfMark(Action::Standing) - heightOfMark(Action::Rushing), 24);
+}
+
 TEST_F(SiegeTest, ClicksGoThroughTheScoreboard) {
     BeginWar();
     game.screen.Frame();
@@ -358,8 +375,16 @@ TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {
     Says(PacketWriter{75, 195}.u16(2).u8(1).u8(1).u32(Own).name("Azure").u32(Other).name("Jade"));
     EXPECT_THAT(log.lines, ElementsAre(EndsWith("(1) battleStatus:3 remainSecond:300"),
                                        StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:2 add_flag:1 "),
-                                       HasSubstr("data(0) - guild_id:7 guild_name:Azure"),
-                                       HasSubstr("data(1) - guild_id:11 guild_name:Jade")));
+                                       HasSubstr("data(0) 2 castle 1 1 - guild_id:7 guild_name:Azure"),
+                                       HasSubstr("data(1) 2 castle 1 1 - guild_id:11 guild_name:Jade")));
+    log.lines.clear();
+    Fight(Own, Other);
+    Says(PacketWriter{75, 226}.u32(9));
+    Says(PacketWriter{75, 227}.u32(9));
+    Says(PacketWriter{75, 195}.u16(6).u8(1).u8(1));
+    EXPECT_THAT(log.lines, ElementsAre(EndsWith("Initialize 방파성:1 ]"), HasSubstr("dwCastleID:1"),
+                                       EndsWith("error 방파성:9 ]"), HasSubstr("bangpa_count : 6 <= 5"),
+                                       StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:6")));
     log.lines.clear();
     BeginWar();
     Says(PacketWriter{75, 196}.u32(1).u32(23).upTo(30).u32(180).upTo(58));

@@ -96,10 +96,8 @@ void DungeonRun::RecvHeadUpStatus(PacketReader in) {
 void DungeonRun::DrawMark(const RenderTarget& view, const DrawObject& who) {
     constexpr int picture = 32, height = 100, heightInHaste = 124;
     if (!m_marks.Find(*who.character)) return;
-    const int action = who.character->animation.action;
-    const bool hasty = action == Action::Rushing || action == Action::Dashing;
     const ImgRecord mark = m_game.ui.Picture(DungeonLook::Picture(picture));
-    const Point above{mark.size.width / 2, hasty ? heightInHaste : height};
+    const Point above{mark.size.width / 2, IsAloft(*who.character) ? heightInHaste : height};
     DrawImgRecord(view, who.character->screen() - above, mark);
 }
 

@@ -66,7 +66,7 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
 // A mark for the fighter's side; defenders have a larger one. It covers the usual mark of the guild.
 void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) const {
     constexpr Colour attacks = Argb(0xFF00BC00), defends = Argb(0xFFB80000);
-    constexpr int overHead = 6, rim = 2;
+    constexpr int overHead = 6, higher = 24, rim = 2;
     const char_type& character = *who.character;
     const auto& seen = m_game.world.view;
     const bool named = seen.allNames || seen.pointed == &character;
@@ -83,7 +83,8 @@ void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) con
     const bool large = standing.side == Standing::Defends;
     const int times = large ? 2 : 1;
     const Size mark{MarkSize.width * times, MarkSize.height * times};
-    const Point at = character.screen() + Point{-mark.width / 2, character.box.top - overHead - mark.height};
+    const int gap = overHead + (IsAloft(character) ? higher : 0);
+    const Point at = character.screen() + Point{-mark.width / 2, character.box.top - gap - mark.height};
     draw_solid_quad(view, Box::at(at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim}),
                     large ? defends : attacks);
     const float scale = static_cast<float>(times);
