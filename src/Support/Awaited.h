@@ -18,6 +18,7 @@
 //     const bool opens = m_wish.MayOpen(now);          // as long as the question is there
 //     if (const auto wish = m_wish.Take()) Do(*wish, opens);
 //     if (m_list.Arrives(now)) Open();                 // both in one, when the question itself doesn't matter
+//     if (m_list.WillOpen(now)) return;                // before the list is asked for once more
 
 #include "Support/Deadline.h"
 #include "Support/Moment.h"
@@ -58,6 +59,8 @@ public:
     bool MayOpen(const Moment& now) const {
         return m_open.empty() || m_lost.IsOver(now) || (m_wanted && m_asked.LastsUntil(now));
     }
+    // A window is about to open, so the player needn't ask for it again.
+    bool WillOpen(const Moment& now) const { return IsOnItsWay(now) && MayOpen(now); }
 
     std::size_t count() const { return m_open.size(); }
     // The question that the next answer belongs to; null when nothing was asked.

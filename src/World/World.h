@@ -15,6 +15,7 @@
 #include "World/Items/TimedBags.h"
 #include "World/Notices.h"
 #include "World/OwnCharData.h"
+#include "World/ServersChoice.h"
 #include "World/WorldView.h"
 #include "World/Zones.h"
 
@@ -51,6 +52,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
     Effects effects{*this};
     WorldView view;
     TargetGauge gauge;
+    ServersChoice choice{*this};
     int soundMode = 0; // 1: a festival is on, with its own music
     Zones zones{files, data.zones, clock};
     Notices notices{clock};
@@ -65,6 +67,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
         jewels = {};
         bags.Clear();
         gauge = {};
+        choice.Forget();
         soundMode = 0;
     }
 
@@ -102,6 +105,10 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
     // The present. It also says what the hero does, for questions to the server (Awaited.h).
     Moment now() const { return {clock.GetElapsedMs(), m_turns, m_steps, m_offers > 0}; }
     void BeginTurn() { ++m_turns; } // with a trade, a match or a journey
+    void BeginJourney() {
+        choice.OnJourney();
+        BeginTurn();
+    }
     void CountStep() { ++m_steps; }
     // While this lives, what the player asks the server for is something that a person in the world offers.
     class Offer {

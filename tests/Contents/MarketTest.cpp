@@ -271,6 +271,10 @@ TEST_F(MarketTest, OneStallOnEachPlace) {
     EXPECT_THAT(clicks(600), IsEmpty());
     game.Pass(600);
     EXPECT_THAT(clicks(200), ElementsAre(PacketWriter{23, 30}.u32(Merchant)));
+    game.world.BeginTurn(); // a trade, for example
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    EXPECT_FALSE(Shown(OthersStall));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 37}.u32(Merchant)));
 }
 
 TEST_F(MarketTest, BuysFromOthers) {

@@ -53,6 +53,17 @@ TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsTheEquipment) {
     EXPECT_FALSE(IsOpen());
 }
 
+TEST_F(OthersEquipmentTest, TheAnswerOpensNothingOverATradeThatHasBegunMeanwhile) {
+    const PacketWriter answer = PacketWriter{212, 10}.u8(0).u8(2).text("Li Wei", 13).upTo(60);
+    LookAtPlayer();
+    village.world.BeginTurn();
+    village.server.Says(answer);
+    EXPECT_FALSE(IsOpen());
+    LookAtPlayer();
+    village.server.Says(answer);
+    EXPECT_TRUE(IsOpen());
+}
+
 // The answers don't say to whom the items belong.
 TEST_F(OthersEquipmentTest, OnASlowLineTheSecondPlayerWearsOnlyHerOwnThings) {
     constexpr std::uint32_t other = 201;

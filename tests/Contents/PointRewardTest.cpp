@@ -148,6 +148,8 @@ TEST_F(PointRewardTest, LateRowsBelongToTheOldHistory) {
         for (const auto& taken : board.history()) all.push_back(taken.item);
         return all;
     };
+    Introduce();
+    Says(Page(0, 1, 0, 0));
     Says(PacketWriter{178, 11}.u32(3));
     row("old");
     Says(PacketWriter{178, 11}.u32(2));
@@ -161,6 +163,10 @@ TEST_F(PointRewardTest, LateRowsBelongToTheOldHistory) {
     Says(PacketWriter{178, 11}.u32(1));
     row("newer");
     EXPECT_THAT(names(), ElementsAre("newer"));
+    windows.ShowWindow(0, View);
+    board.AskForList(PointReward::List::History);
+    Says(PacketWriter{178, 11}.u32(1));
+    EXPECT_FALSE(windows.IsShown(List)) << "the board has been closed meanwhile";
 }
 
 TEST_F(PointRewardTest, EachItemOfTheSeasonHasItsOwnPause) {

@@ -9,6 +9,7 @@
 #include "Storage/PyogukSortUI.h"
 #include "Storage/StoragePassword.h"
 #include "TestScreen/TestGame.h"
+#include "World/Items/ItemRequests.h"
 
 #include <gmock/gmock.h>
 
@@ -421,6 +422,22 @@ TEST_F(StorageTest, AListThatNobodyWantsAnyMoreOpensNothing) {
     Later(5000);
     Tells(125, {{.id = 9}}); // the server opens the storage without a request
     EXPECT_TRUE(storage.isOpen());
+}
+
+TEST_F(StorageTest, ACharmThatWasUsedBeforeATradeDoesntCloseIt) {
+    game.itemRequests.SendCharItemSub31({.serial = 40'000, .id = 7});
+    game.world.BeginTurn();
+    game.server.Heard();
+    game.server.Says({253, 1});
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
+TEST_F(StorageTest, ATradeThatBeginsWithinTheListEndsIt) {
+    storage.Open(StorageMode::AtKeeper);
+    game.server.Says({125, 11});
+    game.world.BeginTurn();
+    game.server.Says(PacketWriter{125, 12}.u32(20));
+    EXPECT_FALSE(storage.isOpen());
 }
 
 } // namespace

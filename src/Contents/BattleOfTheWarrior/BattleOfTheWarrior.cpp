@@ -166,7 +166,9 @@ void BattleOfTheWarrior::RecvEnterInfo(PacketReader in) {
     constexpr int busy[] = {WindowId::Dungeon, WindowId::CashShop, WindowId::New_Store_Window,
                             WindowId::cAttendance_UI};
     const auto& windows = m_game.ui.windows;
-    if (std::ranges::any_of(busy, [&windows](int id) { return windows.IsShown(id); })) return;
+    if (!m_game.world.choice.Arrives() ||
+        std::ranges::any_of(busy, [&windows](int id) { return windows.IsShown(id); }))
+        return;
     m_offer.kind = in.u8();
     m_offer.entered = in.u8() != 0;
     m_offer.fames = {in.u8(), in.u8()};

@@ -22,6 +22,7 @@ Blessing::Blessing(const GameTools& game)
     m_packets.Attach({{18, 2, &Blessing::RecvInfoAck}});
     m_places.Attach({{ResetPlace::Collections, [](Blessing& blessing) {
                           blessing.m_entry = {};
+                          blessing.m_asked.Forget();
                           blessing.m_waits = false;
                       }}});
     m_hooks = {m_requests.OnAllAnswered.Add([this] { m_waits = false; }),
@@ -84,6 +85,7 @@ void Blessing::Open() {
         if (message) m_game.world.notices.add_notice_line(message->text, NoticeColour::Red);
         return;
     }
+    m_asked.Ask(m_game.world.now());
     m_game.net.game().Send({18, 1});
 }
 
@@ -152,6 +154,7 @@ void Blessing::RecvInfoAck(PacketReader in) {
         ++effect;
     }
     m_waits = false;
+    if (!m_asked.Arrives(m_game.world.now())) return;
     m_game.ui.windows.ShowWindow(0, WindowId::CharStatus); // both have the same place
     m_game.ui.windows.ShowWindow(CDivineProtectionMainUI::Main, CDivineProtectionMainUI::Id);
 }

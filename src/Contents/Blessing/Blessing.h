@@ -5,6 +5,7 @@
 #include "Data/Tables/ProvidenceTable.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 #include "World/ProvidenceRequests.h"
 
 #include <map>
@@ -51,7 +52,8 @@ private:
     std::map<int, int> m_values;      // by effect and number of points
     std::vector<Rule> m_rules;        // by level
     std::vector<int> m_effects;
-    int m_most = 0; // the most points that an effect can have
+    int m_most = 0;    // the most points that an effect can have
+    Awaited<> m_asked; // the request that opens the window
     bool m_waits = false;
 
     CRecvRegistHandler<Blessing> m_packets;

@@ -89,6 +89,7 @@ void CashShopData::AddToMainBar(Controls& bar) {
 
 void CashShopData::Reset() {
     Close();
+    m_opening.Forget();
     EndOrder();
     for (Shelves::View* view : {&m_view, &m_side, &m_special, &m_results}) view->clear();
     m_purchase.clear();
@@ -130,6 +131,7 @@ void CashShopData::ToggleShop() {
     m_game.ui.collapse_main_hud();
     m_enteredAt.reset();
     if (m_page != ShopPage::Closed) return Close();
+    m_opening.Ask(m_game.world.now());
     Send({Main, 1}, "SEND::T_OPEN");
 }
 
@@ -179,7 +181,8 @@ void CashShopData::AskHistory() {
 }
 
 void CashShopData::RecvOpen(PacketReader in) {
-    if (!Succeeded(in)) return;
+    const bool opens = m_opening.Arrives(m_game.world.now());
+    if (!Succeeded(in) || !opens) return;
     if (m_shelves.empty()) m_shelves.Load(m_game.world.files.folder);
     m_game.ui.windows.ShowWindow(0, WindowId::CBOTW_UIEnter);
     m_game.world.log.Write("RECV::F_OPEN");

@@ -6,6 +6,7 @@
 #include "CashShop/ShopCart.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 #include "Support/Listing.h"
 
 // The questions and messages of CashShopFront. They are the modes of that window, with the game's own numbers.
@@ -141,6 +142,7 @@ private:
     std::vector<std::string> m_notice;
     Listing<Bought> m_history;
 
+    Awaited<> m_opening;
     int m_page = ShopPage::Closed;
     struct {
         unsigned lists = 0; // a bit for each list that is still to come

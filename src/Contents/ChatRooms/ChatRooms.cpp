@@ -69,6 +69,7 @@ void ChatRooms::Reset() {
     m_refresh.reset();
     m_joining.Forget();
     m_making.Forget();
+    m_asked.Forget();
     m_listing.Forget();
     TalkHere(false);
 }
@@ -81,7 +82,9 @@ void ChatRooms::Refresh() {
             windows.ShowWindow(0, id);
             return;
         }
-    inside() ? AskForMembers() : SendCharChChat(m_game.net, AskRooms);
+    if (inside()) return AskForMembers();
+    m_asked.Ask(m_game.world.now());
+    SendCharChChat(m_game.net, AskRooms);
 }
 
 void ChatRooms::AskForMembers(bool forUpdate) {
@@ -136,28 +139,30 @@ void ChatRooms::RecvLine(PacketReader in) {
 
 void ChatRooms::RecvJoinResult(PacketReader in) {
     const std::size_t result = in.u8();
+    const bool opens = m_joining.MayOpen(m_game.world.now());
     const Room room = m_joining.Take().value_or(Room{});
     if (result != 0) {
         if (result <= std::size(Refusals)) m_game.world.Tell(Refusals[result - 1]);
         return;
     }
-    Enter(room.number, room.title);
+    Enter(room.number, room.title, opens);
 }
 
-void ChatRooms::Enter(int number, const std::string& title) {
+void ChatRooms::Enter(int number, const std::string& title, bool showsMembers) {
     m_room = number;
     m_title = title;
     // A question for another room's password has no use any more.
     for (const int id : {ChannelChatting::Id, MakeChannelChattingRoom::Id})
         m_game.ui.windows.ShowWindow(0, id);
     TalkHere(true);
-    AskForMembers();
+    AskForMembers(!showsMembers);
 }
 
 void ChatRooms::RecvMade(PacketReader in) {
+    const bool opens = m_making.MayOpen(m_game.world.now());
     const auto title = m_making.Take().value_or("");
     if (in.u8() == 0) return m_game.world.Tell(CantBeMade);
-    Enter(in.u16(), title);
+    Enter(in.u16(), title, opens);
 }
 
 void ChatRooms::RecvLeft(PacketReader in) {
@@ -190,14 +195,16 @@ void ChatRooms::RecvMember(PacketReader in) {
 
 void ChatRooms::RecvRoomsEnd() {
     m_rooms.End();
+    if (!m_asked.Arrives(m_game.world.now())) return;
     m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
     m_game.ui.windows.ShowWindow(1, ChannelChatting::Id);
 }
 
 void ChatRooms::RecvMembersEnd() {
     std::ranges::stable_partition(m_members.End(), &Member::master);
+    const bool opens = m_listing.MayOpen(m_game.world.now());
     const bool isUpdate = m_listing.Take().value_or(false); // the player may have closed the window
-    if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
+    if (inside() && !isUpdate && opens) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
 
 void ChatRooms::RecvTrouble() { m_game.world.Tell(SomethingIsWrong); }

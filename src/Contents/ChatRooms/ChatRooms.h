@@ -43,7 +43,7 @@ private:
     void AddToMainBar(Controls& bar);
     void Reset();
     void TalkHere(bool on);
-    void Enter(int number, const std::string& title);
+    void Enter(int number, const std::string& title, bool showsMembers);
     void SendJoin(const Room& room, const std::string& password);
     void AskForMembers(bool forUpdate = false); // the answer opens their window, unless it is only an update
 
@@ -68,6 +68,7 @@ private:
     Awaited<Room> m_joining{800};  // keeps a double click from joining twice
     Awaited<std::string> m_making; // the title of the new room
     std::optional<COneTimer> m_refresh;
+    Awaited<> m_asked;       // the list of rooms
     Awaited<bool> m_listing; // the list of members; true when it is only an update
 
     CRecvRegistHandler<ChatRooms> m_packets;

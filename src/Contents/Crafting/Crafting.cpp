@@ -342,6 +342,7 @@ void Crafting::TakeMaterials() {
 
 void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
     constexpr std::size_t nameLength = 15, titleLength = 19, textLength = 60, lines = 3, lineLength = 39;
+    if (!m_game.world.choice.Arrives()) return;
     const auto& windows = m_game.ui.windows;
     const Jewel* jewel = windows.IsShown(ItemDetailView::Id)
                              ? m_game.world.jewels.FindJewelItemIndex(m_game.itemDetail.text().id)

@@ -43,7 +43,7 @@ void DragonBoard::Begin(PacketReader& in) {
     const int first = in.i32(), second = in.i32();
     m_points = Sprintf("%d / %d", first, second);
     m_rows.clear();
-    m_game.ui.windows.ShowWindow(1, CLegendOfDragon::Id);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, CLegendOfDragon::Id);
 }
 
 void DragonBoard::Add(PacketReader& in, bool withItem) {

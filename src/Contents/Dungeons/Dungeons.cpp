@@ -56,15 +56,15 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
       m_places{game.places, *this} {
     table.Load(game.world.files.folder);
     constexpr auto main = "P_HUNTERCLUB";
-    const auto nothing = [](Dungeons&) {};
+    const auto refused = [](Dungeons& dungeons) { dungeons.m_entry.Take(); };
     m_packets.Attach({
         {225, 109, main, "P_INDUN_HC_CREATE_RES", 1, &Dungeons::RecvCreateRes},
         {225, 112, main, "P_INDUN_HC_JOIN", 1, &Dungeons::RecvJoin},
         {225, 117, main, "P_INDUN_HC_SEARCH_RES", 1,
          [](Dungeons& dungeons) { dungeons.m_match = Match::NobodyYet; }},
         {225, 126, main, "P_INDUN_HC_INFO_CHANGE", 1, &Dungeons::RecvInfoChange},
-        {225, 127, main, "P_INDUN_HC_CREATE_FAIL", 1, nothing},
-        {225, 128, main, "P_INDUN_HC_JOIN_FAIL", 1, nothing},
+        {225, 127, main, "P_INDUN_HC_CREATE_FAIL", 1, refused},
+        {225, 128, main, "P_INDUN_HC_JOIN_FAIL", 1, refused},
         {225, 130, main, "P_HUNTERCLUB_UI_OPEN", 1, &Dungeons::RecvUiOpen},
     });
     m_places.Attach({
@@ -81,6 +81,7 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
         }),
         club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
         club.OnAccepted.Add([this] {
+            m_entry.Ask(m_game.world.now());
             if (!m_room) m_members.Clear(); // the members of the next room follow
         }),
         club.OnLeft.Add([this] { Leave(); }),
@@ -169,6 +170,7 @@ void Dungeons::Join(const DungeonRoom& room) {
     if (room.secret) return Tell(isSecret);
     if (const Dungeon* dungeon = table.Find(room.dungeon); dungeon && room.members >= dungeon->most)
         return Tell(isFull);
+    m_entry.Ask(m_game.world.now());
     SendIndunJoin(m_game.net, room.number);
     m_members.Clear();
 }
@@ -190,6 +192,7 @@ void Dungeons::Found(DungeonRoom wanted) {
     m_wanted = std::move(wanted);
     m_wanted.message = CutText(m_wanted.message, LongestMessage);
     m_members.Clear();
+    m_entry.Ask(m_game.world.now());
     SendIndunCreate(m_game.net, m_wanted);
 }
 
@@ -199,11 +202,14 @@ void Dungeons::LetMatch(int dungeon, int difficulty) {
     SendIndunMatch(m_game.net, dungeon, difficulty);
 }
 
+// A room that isn't shown now can be opened with the button on the main bar.
 void Dungeons::Enter(DungeonRoom room, int seconds) {
+    const bool opens = m_entry.MayOpen(m_game.world.now());
+    m_entry.Forget();
     m_room = std::move(room);
     m_waiting = Deadline::In(seconds + 1, m_game.world.now());
     for (const int id : {CInstDungeonUIAuto::Id, CInstDungeonUI::Id}) m_game.ui.windows.ShowWindow(0, id);
-    ShowRoom();
+    if (opens) ShowRoom();
 }
 
 void Dungeons::RecvCreateRes(PacketReader in) {
@@ -236,6 +242,7 @@ void Dungeons::RecvUiOpen(PacketReader in) {
     if (!dungeon) throw KtMsgDispatch::E_Error::BadField;
     if (dungeon->event == 0) return;
     const auto& hero = m_game.world.hero().identity;
+    m_entry.Forget();
     m_members.Clear();
     m_members.Insert({.name = hero.plain_name,
                       .leads = true,
@@ -291,6 +298,7 @@ void Dungeons::Leave() {
     run.End();
     m_room.reset();
     m_members.Clear();
+    m_entry.Forget();
     m_leads = false;
     m_waiting.reset();
 }

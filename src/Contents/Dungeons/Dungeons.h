@@ -75,6 +75,7 @@ private:
 
     Match m_match = Match::None;
     DungeonRoom m_wanted; // the room that the player is founding
+    Awaited<> m_entry;    // into a certain room
     std::optional<DungeonRoom> m_room;
     ClubMembers m_members;
     bool m_leads = false;

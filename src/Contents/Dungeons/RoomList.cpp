@@ -26,6 +26,7 @@ RoomList::RoomList(const GameTools& game, DungeonTable& dungeons)
 
 void RoomList::Ask() {
     m_searching = false; // in case the server hasn't answered
+    m_asked.Ask(m_game.world.now());
     SendIndun(m_game.net, AskRooms);
 }
 
@@ -46,6 +47,7 @@ void RoomList::Clear() {
     m_rooms.Clear();
     m_calls.clear();
     m_searching = false;
+    m_asked.Forget();
     m_dungeons.CloseAll();
 }
 
@@ -81,7 +83,11 @@ void RoomList::RecvList(PacketReader in) {
 // Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
     m_rooms.End();
-    if (!std::exchange(m_searching, false)) OnAnswer();
+    if (std::exchange(m_searching, false)) return;
+    if (m_asked.Arrives(m_game.world.now()))
+        OnAnswer();
+    else
+        Close();
 }
 
 void RoomList::RecvPromotion(PacketReader in) {

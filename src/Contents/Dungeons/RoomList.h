@@ -4,6 +4,7 @@
 #include "Dungeons/DungeonTable.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 #include "Support/Listing.h"
 
 #include <deque>
@@ -47,6 +48,7 @@ private:
     std::deque<std::string> m_calls;
     int m_heard = 0;
     std::optional<Milliseconds> m_refreshed;
+    Awaited<> m_asked;
     bool m_searching = false; // the next list was requested by the player
     CRecvRegistHandler<RoomList> m_packets;
 };

@@ -28,6 +28,7 @@ EventGames::EventGames(const GameTools& game, Talk& talk, Shopping& shopping)
     provide(std::type_identity<Archives>{});
     m_hooks.push_back(game.services.Provide(NpcService::EventGame, [this](const NpcCall& call) {
         m_game.ui.windows.close_all_windows();
+        m_game.world.choice.Await();
         m_game.net.game().Send(PacketWriter{main, 1}.u8(static_cast<std::uint64_t>(call.argument)));
     }));
 }

@@ -70,7 +70,7 @@ void FairGame::DrawTurned(const Canvas& screen, const PictureId& id, const Turne
 void FairGame::OnInvitation(PacketReader in) {
     // An archer isn't interrupted. The other games invite to their next round while the last board lies there.
     const int shown = m_ui.ask.gameOnScreen();
-    if (shown != 0 && (shown != id() || m_kind == Kind::Bow)) return;
+    if (!m_game.world.choice.Arrives() || (shown != 0 && (shown != id() || m_kind == Kind::Bow))) return;
     m_fee = in.u32();
     m_gold = 0;
     m_values = {};

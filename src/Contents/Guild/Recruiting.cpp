@@ -32,6 +32,7 @@ Recruiting::Recruiting(const GameTools& game) : m_game{game}, m_packets{game.net
     m_hooks = {windows.Provide<GuildRecruit>(*this), windows.Provide<GuildApply>(*this),
                game.services.Provide(NpcService::GuildRecruits,
                                      [&game](const NpcCall&) {
+                                         game.world.choice.Await();
                                          game.net.game().Send({74, AskView});
                                      }),
                game.chat.steps.Add(ChatStep::GuildJoining, [this](std::string& line) { return Type(line); }),
@@ -62,10 +63,15 @@ bool Recruiting::Type(const std::string& line) {
         }
         if (ask == AskList)
             for (const int id : {GuildApply::Id, GuildRecruit::Id}) m_game.ui.windows.ShowWindow(0, id);
+        m_game.world.choice.Await();
         m_game.net.game().Send({74, ask});
         return true;
     }
     return false;
+}
+
+void Recruiting::Show(int window, int mode) {
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(mode, window);
 }
 
 void Recruiting::Send(int sub, const char* log, std::string_view name, std::size_t size) {
@@ -91,10 +97,10 @@ void Recruiting::AnswerOffer(const std::string& guild) {
 // The packet has a text, or six numbers that aren't shown.
 void Recruiting::RecvInfo(PacketReader in) {
     if (in.u8() != 0) m_text = in.text(80);
-    if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::Notice, GuildRecruit::Id);
+    if (m_view == ShowText) Show(GuildRecruit::Id, GuildRecruit::Notice);
     if (m_view != ShowApplicants) return;
     m_applicants.Clear();
-    m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
+    Show(GuildRecruit::Id, GuildRecruit::Applicants);
 }
 
 void Recruiting::RecvReqlistStart() {
@@ -110,7 +116,7 @@ void Recruiting::RecvReqlist(PacketReader in) {
 
 void Recruiting::RecvReqlistEnd() {
     m_applicants.End();
-    if (m_view == ShowApplicants) m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
+    if (m_view == ShowApplicants) Show(GuildRecruit::Id, GuildRecruit::Applicants);
 }
 
 void Recruiting::RecvRecruitlistStart() {
@@ -130,7 +136,7 @@ void Recruiting::RecvRecruitlist(PacketReader in) {
 
 void Recruiting::RecvRecruitlistEnd() {
     m_offers.End();
-    if (m_view == ShowOffers || m_view == ShowMoreOffers) m_game.ui.windows.ShowWindow(1, GuildApply::Id);
+    if (m_view == ShowOffers || m_view == ShowMoreOffers) Show(GuildApply::Id);
 }
 
 void Recruiting::RecvCheckAck(PacketReader in) {

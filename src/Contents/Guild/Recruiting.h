@@ -36,6 +36,7 @@ private:
 
     bool Type(const std::string& line);
     void Reset();
+    void Show(int window, int mode = 1); // with the server's answer
     void Send(int sub, const char* log, std::string_view name, std::size_t size);
 
     void RecvInfo(PacketReader in);

@@ -141,7 +141,7 @@ void InfinityGym::AddWords() {
 
 void InfinityGym::RecvUseCount(PacketReader in) {
     m_entries = {in.i8(), in.i8()};
-    m_game.ui.windows.ShowWindow(1, CInfinityGymUI::Id);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, CInfinityGymUI::Id);
     m_game.ui.windows.ShowWindow(0, CInfinityGymUIEnd::Id);
     EndMatch();
 }

@@ -108,7 +108,8 @@ void BuddyWarp::RecvList(PacketReader in) {
 
 void BuddyWarp::RecvEnd() {
     m_buddies.End();
-    m_chooses = m_game.ui.windows.ShowWindow(1, BudyWarp::Id);
+    m_chooses = true;
+    if (!m_game.world.choice.Arrives() || !m_game.ui.windows.ShowWindow(1, BudyWarp::Id)) Leave();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_END list_num %d", buddies().size());
 }
 

@@ -201,6 +201,7 @@ void Letters::RecvAlram() {
 }
 
 void Letters::RecvXmasCard() {
+    if (!m_game.world.choice.Arrives()) return;
     AskForLists();
     if (mode() != Writing) Show(Writing);
 }

@@ -69,7 +69,7 @@ PostBox::PostBox(const GameTools& game)
     m_hooks = {windows.Provide<Mail>(game, *this), game.moves.Add(Ways()),
                game.services.Provide(NpcService::PostBox, [this](const NpcCall&) { AskForList(); }),
                game.controller.steps.Add(HeroStep::CloseWindows, [this](HeroFrame& frame) {
-                   if (frame.steps) Leave();
+                   if (frame.steps) m_game.ui.windows.ShowWindow(0, Mail::Id);
                })};
     AddSign();
 }
@@ -190,15 +190,9 @@ void PostBox::StopReading() {
     m_game.world.items.Clear(Things);
 }
 
-// Also cancels a list that is still to come.
-void PostBox::Leave() {
-    m_game.ui.windows.ShowWindow(0, Mail::Id);
-    m_list.GiveUp(m_game.world.now());
-}
-
 void PostBox::Reset() {
     parcel.Forget();
-    Leave();
+    m_game.ui.windows.ShowWindow(0, Mail::Id);
     m_letters = m_arriving = {};
     m_alarm.reset();
     m_list.Forget();

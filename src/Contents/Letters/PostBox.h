@@ -52,7 +52,6 @@ private:
     void AskForContent(int row);
     void AskAgain();
     void StopReading();
-    void Leave();
     void Reset();
     std::vector<ItemWay> Ways();
     void TakeThing(int slot);

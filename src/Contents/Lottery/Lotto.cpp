@@ -48,8 +48,9 @@ Lotto::Lotto(const GameTools& game, Talk& talk)
                windows.Provide<LotteryInfo>(*this),
                game.services.Provide(NpcService::Lottery,
                                      [this](const NpcCall&) {
-                                         if (!m_game.ui.windows.IsShown(LotteryInfo::Id))
-                                             m_game.net.game().Send({Main, 3});
+                                         if (m_game.ui.windows.IsShown(LotteryInfo::Id)) return;
+                                         m_game.world.choice.Await();
+                                         m_game.net.game().Send({Main, 3});
                                      }),
                game.chat.commands.Add(
                    {{"Lotto", command("/Lotto [value]", [this] { Offer(testPrice); }), ForWhom::Developers},
@@ -59,7 +60,7 @@ Lotto::Lotto(const GameTools& game, Talk& talk)
 void Lotto::Offer(std::uint64_t price) {
     m_price = price;
     auto& windows = m_game.ui.windows;
-    if (windows.IsShown(Lottery::Id)) return;
+    if (!m_game.world.choice.Arrives() || windows.IsShown(Lottery::Id)) return;
     windows.close_all_windows();
     m_talk.close_npc_dialog();
     windows.ShowWindow(1, Lottery::Id);
@@ -109,7 +110,7 @@ void Lotto::RecvWinnersEnd(PacketReader in) {
 void Lotto::ShowWinners(const Summary& summary) {
     m_summary = summary;
     for (Row& row : End(m_winners)) row.numbers = row.rank == 1 ? summary.first : summary.others;
-    m_game.ui.windows.ShowWindow(LotteryInfo::Winners, LotteryInfo::Id);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(LotteryInfo::Winners, LotteryInfo::Id);
 }
 
 void Lotto::RecvDraw(PacketReader in) {

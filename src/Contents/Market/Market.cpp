@@ -150,6 +150,7 @@ bool Market::OnLine(std::string& line) {
     if (line == Text(On) && mode == CPrivateMarket::Visiting)
         m_game.world.notices.add_notice_line(Text(LeaveFirst), NoticeColour::Green);
     if (line == Text(On) && mode != CPrivateMarket::Closed) return true;
+    if (line == "/market on" || line == Text(On)) m_making.Ask(m_game.world.now());
     const bool isBusy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden ||
                         m_game.ui.ask.gameOnScreen() == WindowId::BeastWar ||
                         m_game.ui.windows.IsShown(WindowId::MatchAgree);
@@ -340,8 +341,7 @@ void Market::CloseBoth() {
 
 void Market::Forget() {
     m_state = {};
-    m_closing.Forget();
-    m_asks.Forget();
+    for (auto* asked : {&m_making, &m_asks, &m_visits, &m_closing}) asked->Forget();
 }
 
 // Packets of the server.
@@ -349,7 +349,8 @@ void Market::Forget() {
 void Market::RecvMake() {
     const auto& windows = m_game.ui.windows;
     if (stands()) return;
-    if (windows.IsShown(WindowId::StoragePassword) || windows.IsShown(WindowId::cAttendance_UI))
+    if (!m_making.Arrives(m_game.world.now()) || windows.IsShown(WindowId::StoragePassword) ||
+        windows.IsShown(WindowId::cAttendance_UI))
         return (void)m_game.chat.SubmitChatLine(Text(Off));
     if (m_state.mode == CPrivateMarket::Visiting) Hide();
     GiveBack();

@@ -85,7 +85,9 @@ private:
     Shopping& m_shopping;
     const ItemContainer m_stall;
     CPrivateMarket m_state;
+    Awaited<> m_making;        // the request for a stall
     Awaited<> m_asks;          // the request to open the stall
+    Awaited<> m_visits;        // the request to see another player's stall
     bool m_changed = false;    // goods were added or removed
     Awaited<> m_closing{5000}; // the request for what is left on the stall
     std::optional<Pressed> m_pressed;

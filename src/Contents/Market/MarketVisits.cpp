@@ -18,7 +18,9 @@ bool Market::PressBoard(const MouseInput& press) {
     const auto before = std::exchange(m_pressed, Pressed{board, now});
     if (!before || before->board != board || now > before->when + Pause) return true;
     m_pressed.reset();
-    if (m_state.mode == CPrivateMarket::Closed) m_game.net.game().Send(PacketWriter{23, 30}.u32(board));
+    if (m_state.mode != CPrivateMarket::Closed) return true;
+    m_visits.Ask(m_game.world.now());
+    m_game.net.game().Send(PacketWriter{23, 30}.u32(board));
     return true;
 }
 
@@ -55,8 +57,9 @@ void Market::Leave() {
 void Market::RecvJoin(PacketReader in) {
     auto& windows = m_game.ui.windows;
     const auto whom = in.u32();
+    const bool opens = m_visits.Arrives(m_game.world.now());
     if (in.u8() != 0) return;
-    if (m_state.mode != CPrivateMarket::Closed || windows.IsShown(WindowId::StoragePassword) ||
+    if (!opens || m_state.mode != CPrivateMarket::Closed || windows.IsShown(WindowId::StoragePassword) ||
         windows.IsShown(WindowId::cAttendance_UI))
         return SendLeave(whom);
     MakeRoom();

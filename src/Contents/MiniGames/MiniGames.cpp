@@ -86,7 +86,7 @@ std::uint64_t MiniGames::CurrencyLeft(std::size_t currency) const {
 // What the player can do.
 
 void MiniGames::EnterHall() {
-    if (m_tools.ui.windows.IsShown(UxMiniGameCenter::Id) || m_entry.IsOnItsWay(now())) return;
+    if (m_tools.ui.windows.IsShown(UxMiniGameCenter::Id) || m_entry.WillOpen(now())) return;
     m_entry.Ask(now());
     Send({Main, HallRequest::Enter});
 }
@@ -268,7 +268,7 @@ void MiniGames::Fail(bool refused) {
 // Packets of the server.
 
 void MiniGames::RecvUserInfo(PacketReader in) {
-    m_entry.Forget();
+    const bool opens = m_entry.Arrives(now());
     if (in.u8() == 0) return;
     const auto points = in.i64(), coins = in.i64();
     for (Rate& rate : m_rates) rate = {in.u16(), in.u16()};
@@ -276,7 +276,7 @@ void MiniGames::RecvUserInfo(PacketReader in) {
     m_coins = Amount(coins);
 
     auto& windows = m_tools.ui.windows;
-    if (windows.IsShown(UxMiniGameCenter::Id) || m_tools.ui.ask.gameOnScreen() != 0 ||
+    if (!opens || windows.IsShown(UxMiniGameCenter::Id) || m_tools.ui.ask.gameOnScreen() != 0 ||
         !HasPictures(HallLook::Pictures))
         return;
     m_tools.invitations.stopSelling();

@@ -36,7 +36,10 @@ void OthersEquipment::SendCharRequestChar() {
 }
 
 void OthersEquipment::AskAgain() {
-    if (m_again && m_again->IsOver(m_game.world.now())) SendCharRequestChar();
+    constexpr Milliseconds itemsFollow = 300;
+    const Moment now = m_game.world.now();
+    if (!m_again || now < *m_again + itemsFollow) return;
+    m_again->LastsUntil(now) ? SendCharRequestChar() : Forget();
 }
 
 void OthersEquipment::Forget() {
@@ -49,10 +52,11 @@ void OthersEquipment::Forget() {
 // The items don't say whose they are. When the server was asked about somebody else before, it is asked again as soon as
 // all of those items are there. It may also have refused the other one in silence; then this answer is taken for his.
 void OthersEquipment::RecvCharInfoExtShortInfo(PacketReader in) {
-    constexpr Milliseconds itemsFollow = 300;
+    const Moment now = m_game.world.now();
+    const bool opens = m_asked.MayOpen(now);
     const auto whom = m_asked.Take();
-    if (m_who == NoCharacter) return; // the player no longer wants to see it
-    if (whom && *whom != m_who) m_again = Deadline{m_game.world.now() + itemsFollow};
+    if (m_who == NoCharacter || !opens) return; // the player no longer wants to see it
+    if (whom && *whom != m_who) m_again = now;
     if (m_again) return;
     m_person.row = in.u8();
     m_person.column = in.u8();

@@ -31,7 +31,7 @@ private:
     const GameTools& m_game;
     std::uint32_t m_who = NoCharacter; // the player whom the hero wants to see
     Awaited<std::uint32_t> m_asked;    // all players about whom the server was asked
-    std::optional<Deadline> m_again;   // when the server is asked once more
+    std::optional<Moment> m_again;     // since when the server has to be asked once more
     Person m_person;
     CRecvRegistHandler<OthersEquipment> m_packets;
     std::vector<Hook> m_hooks;

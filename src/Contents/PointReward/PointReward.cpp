@@ -58,7 +58,7 @@ void PointReward::AddToMainBar(Controls& bar) {
 void PointReward::PressMainBar() {
     if (m_game.ui.windows.IsShown(CTotalPointReward_UIView::Id))
         m_game.ui.windows.ShowWindow(0, CTotalPointReward_UIView::Id);
-    else if (!m_page.IsOnItsWay(m_game.world.now()))
+    else if (!m_page.WillOpen(m_game.world.now()))
         AskForPage(Total);
 }
 
@@ -121,9 +121,10 @@ void PointReward::AskForList(List which) {
     if (which == List::Winners) OpenList(which);
 }
 
-// False when the player has another list open, or has closed this one.
+// False when the player has another list open, or has closed this one or the board.
 bool PointReward::OpenList(List which) {
     if (m_list == List::None && m_closed != which &&
+        m_game.ui.windows.IsShown(CTotalPointReward_UIView::Id) &&
         m_game.ui.windows.ShowWindow(static_cast<int>(which), CTotalPointReward_UIList::Id)) {
         m_list = which;
         m_winners = {};

@@ -140,6 +140,7 @@ void Conversation::AnswerReading() {
 // For the next answer the server names the quest again.
 void Conversation::SendAnswer(int answer) {
     auto& server = m_game.net.game();
+    m_talk.AwaitAnswer();
     server.Send(PacketWriter{85, 4}.u32(quest()).u16(answer));
     server.Send({85, 1});
     m_named.reset();
@@ -219,6 +220,7 @@ void Conversation::TakeWord() {
 }
 
 void Conversation::SendWord(const std::string& word, int question) {
+    m_talk.AwaitAnswer();
     m_game.net.game().Send(PacketWriter{85, 4}.u32(quest()).u16(question).text(word, 64));
 }
 

@@ -11,7 +11,11 @@ constexpr TextId OfficeTitle{217, 0}, Greeting{218, 0}, FirstRequest{227, 0}, Ex
 
 } // namespace
 
-void SendCharBangpaSub182(const GameTools& game) { game.net.game().Send({75, 182}); }
+void SendCharBangpaSub182(const GameTools& game) {
+    const World::Offer offer{game.world};
+    game.world.choice.Await();
+    game.net.game().Send({75, 182});
+}
 
 GovernmentOfficial::GovernmentOfficial(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = Board, .at = ui.Picture(Board).offset}} {

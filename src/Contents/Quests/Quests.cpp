@@ -61,6 +61,7 @@ void Quests::RecvBasehqInfo(PacketReader in) {
         m_camp.amounts[i] = in.at(20 + 4 * place).u32();
         ++i;
     }
+    if (!m_game.world.choice.Arrives()) return;
     const auto shown = m_game.ui.windows.GetWindow(BaseCamp::Id);
     if (!shown->IsOpenFlag() || shown->mode() != BaseCamp::Camp)
         m_game.ui.windows.ShowWindow(BaseCamp::Camp, BaseCamp::Id);

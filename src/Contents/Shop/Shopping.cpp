@@ -206,7 +206,7 @@ void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
     constexpr int names = 430, balls = 4, goods = 3;
     if (!CashShopResultCheck(m_game.ui, in.i8())) return;
     m_game.world.log.Write("RECV::F_BLACK_BLOOD_BALL_BUY_INFO: ");
-    if (number() != 0) return;
+    if (number() != 0 || !m_game.world.choice.Arrives()) return;
     Clear();
     const auto weight = in.u16();
     for (int ball = 0; ball < balls; ++ball) {
@@ -227,6 +227,7 @@ void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
 void Shopping::RecvShopSub5() { m_game.exit.PostQuitRequest(12058, "KtMsgProcGame::ShopSub5"); }
 
 void Shopping::RecvCharQuestShop() {
+    if (!m_game.world.choice.Arrives()) return;
     m_game.ui.windows.ShowWindow(0, WindowId::Fabrication);
     m_game.ui.windows.ShowWindow(2, Shop::Id);
 }

@@ -58,13 +58,14 @@ void CastleWeapon::Serve(const NpcCall& call) {
 
 void CastleWeapon::SendCharBangpaSub186(std::uint32_t weapon) {
     m_weapon = weapon;
+    m_game.world.choice.Await();
     m_game.net.game().Send(PacketWriter{75, Ask}.u32(weapon));
 }
 
 void CastleWeapon::RecvUseNpc(PacketReader in) {
     constexpr int guilds = 227, lastSide = 2;
     auto& windows = m_game.ui.windows;
-    if (windows.IsShown(WindowId::SiegeSupportAgree)) return;
+    if (!m_game.world.choice.Arrives() || windows.IsShown(WindowId::SiegeSupportAgree)) return;
     windows.close_all_windows();
     const int side = in.u8();
     const auto& texts = m_game.ui.texts;

@@ -129,6 +129,7 @@ void Siege::ServeSteward(const NpcCall& call) {
     if (call.choice == Owners) return windows.Toggle(BangpaSiegeListView::Id);
     if (windows.IsShown(WindowId::GuildInfo)) return;
     for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    m_game.world.choice.Await();
     if (call.choice == Guilds) {
         m_guilds.clear();
         m_game.net.game().Send({75, AskGuilds});
@@ -231,12 +232,14 @@ void Siege::RecvCastleView(PacketReader in) {
     if (castle != shown || !m_game.world.characters.find_char_index(m_game.controller.plan().target.id))
         return;
     m_oldCastle = std::move(read);
-    m_game.ui.windows.ShowWindow(asCastle, WindowId::GuildInfo);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(asCastle, WindowId::GuildInfo);
 }
 
 void Siege::RecvDestStatus(PacketReader in) {
     auto entry = SiegeEntry::Read(in);
-    if (entry.entered == SiegeEntry::Refused || m_game.ui.windows.IsShown(BangpaSiege::Id)) return;
+    if (!m_game.world.choice.Arrives() || entry.entered == SiegeEntry::Refused ||
+        m_game.ui.windows.IsShown(BangpaSiege::Id))
+        return;
     m_entry = std::move(entry);
     m_game.ui.windows.ShowWindow(1, BangpaSiege::Id);
 }
@@ -244,7 +247,7 @@ void Siege::RecvDestStatus(PacketReader in) {
 void Siege::RecvDevStatus(PacketReader in) {
     if (m_game.ui.windows.IsShown(BangpaCastleDev::Id)) return;
     m_growth = CastleGrowth::Read(in);
-    m_game.ui.windows.ShowWindow(1, BangpaCastleDev::Id);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, BangpaCastleDev::Id);
 }
 
 void Siege::RecvDevUp(PacketReader in) {
@@ -273,7 +276,8 @@ void Siege::RecvStatusAns(PacketReader in) {
         else if (m_guilds.size() < most && !guild.name.empty())
             m_guilds.push_back(std::move(guild));
     }
-    if (!m_game.ui.windows.IsShown(BangpaSiegeView::Id)) m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
+    if (m_game.world.choice.Arrives() && !m_game.ui.windows.IsShown(BangpaSiegeView::Id))
+        m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
 }
 
 // Players who have lost the castle can't use its weapon any more.

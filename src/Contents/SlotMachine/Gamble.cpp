@@ -40,7 +40,7 @@ void Gamble::RecvGambleEnterAck(PacketReader in) {
     End();
     if (mode == 0) return;
     const auto refuse = [this] { m_game.net.game().Send({Main, GoAway}); };
-    if (m_game.ui.ask.gameOnScreen() != 0) return refuse();
+    if (!m_game.world.choice.Arrives() || m_game.ui.ask.gameOnScreen() != 0) return refuse();
     m_game.ui.windows.close_all_windows();
     m_talk.close_npc_dialog();
     if (!m_game.ui.windows.ShowWindow(1, SlotMachine::Id))

@@ -60,7 +60,7 @@ int Storage::shownMode() const {
     return shown ? shown->mode() : 0;
 }
 
-bool Storage::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
+bool Storage::waits() const { return m_asked.WillOpen(m_game.world.now()); }
 
 void Storage::Open(StorageMode mode) {
     if (isOpen() || waits()) return;
@@ -165,7 +165,7 @@ void Storage::RecvListStart(PacketReader in) {
 void Storage::RecvListEnd(PacketReader in) {
     const bool ofCharacter = in.main() == OfCharacter;
     const int slots = in.i32();
-    m_asked.Take();
+    if (!m_asked.Arrives(m_game.world.now())) m_list.reset();
     if (!m_list) return;
     m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
                            std::clamp(slots, 0, Most));
@@ -195,7 +195,7 @@ void Storage::RecvCharGstoreQueryNum(PacketReader in) {
 }
 
 void Storage::RecvPayListEnd() {
-    m_asked.Take();
+    if (!m_asked.Arrives(m_game.world.now())) m_list.reset();
     if (!m_list) return;
     Fill(ItemContainer::SecondStorage);
     m_paying = m_asksPaid;

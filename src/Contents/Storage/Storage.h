@@ -55,7 +55,9 @@ private:
     void RecvListEnd(PacketReader in);
     void RecvPayListEnd();
     void RecvPayStoreTime(PacketReader in);
-    void RecvPyogukBujukUse() { Open(StorageMode::ByCharm); }
+    void RecvPyogukBujukUse() {
+        if (m_game.world.choice.Arrives()) Open(StorageMode::ByCharm);
+    }
     void RecvCharGstoreQueryNum(PacketReader in);
     void RecvListExtend(PacketReader in) { SetSize(&StorageKind::ofCharacter, in.i32()); }
 

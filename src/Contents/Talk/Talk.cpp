@@ -36,6 +36,9 @@ Talk::Talk(const GameTools& game)
         {85, 250, &Talk::RecvCharQuestAllwarp},
         {175, 1, &Talk::RecvWindowNew},
     });
+    // These are answers, too, and no window follows them.
+    m_packets.ReadAlong(
+        {{85, {102, 103, 113, 115, 122, 162}, [](Talk& talk) { talk.m_game.world.choice.Forget(); }}});
     m_places.Attach({
         {ReachedPlace::Npc, &Talk::open_npc_dialog},
         {ReachedPlace::Object, &Talk::TalkToObject},
@@ -156,6 +159,7 @@ void Talk::AskForMenu() {
 
 void Talk::SendClick() {
     m_menu.Ask(m_game.world.now(), m_id);
+    AwaitAnswer();
     m_state = State::Asked;
     m_game.world.log.Print("SEND::P_CHAR_QUEST_CLICK_NPC %d", partner().npc);
     m_game.net.game().Send(PacketWriter{85, 2}.u32(partner().npc));
@@ -164,6 +168,13 @@ void Talk::SendClick() {
 bool Talk::IsAnswering() const {
     const auto* whom = m_menu.question();
     return m_state == State::Asked && (!whom || *whom == m_id);
+}
+
+// What a person offers ends with the hero's next step.
+void Talk::AwaitAnswer() {
+    std::optional<World::Offer> offer;
+    if (m_id != NoCharacter) offer.emplace(m_game.world);
+    m_game.world.choice.Await();
 }
 
 void Talk::TalkToObject(const char_type& object) {
@@ -255,6 +266,7 @@ void Talk::Choose(int row) {
     for (const auto& [first, last, id, mode] : Openings)
         if (first <= quest && quest <= last)
             m_game.ui.windows.ShowWindow(mode + static_cast<int>(quest - first), id);
+    AwaitAnswer();
     m_game.net.game().Send(PacketWriter{85, 3}.u32(quest));
 }
 
@@ -292,6 +304,7 @@ void Talk::RecvWindowNew(PacketReader in) {
     const auto before = m_state;
     if (before == State::Asked) m_menu.Take();
     Leave();
+    if (mode != 0 && !m_game.world.choice.Arrives()) return;
     if (before != State::Alone) m_state = State::Served; // and it closes together with the conversation
     if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
     m_game.ui.windows.ShowWindow(mode, id);

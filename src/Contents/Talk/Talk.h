@@ -26,6 +26,7 @@ public:
     std::uint32_t quest() const { return m_quest; }
     Event<void(std::uint32_t quest)> OnChosen; // the player has chosen a quest in the menu
     Event<void(bool heard)> OnEnd;             // `heard`: the server was told that the conversation has ended
+    void AwaitAnswer(); // the player has chosen something, and the server decides what follows
     // The position of a quest in the open menu.
     std::optional<Point> FindRow(std::uint32_t quest) const;
 

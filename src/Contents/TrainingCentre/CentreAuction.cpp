@@ -18,7 +18,7 @@ CentreAuction::CentreAuction(const GameTools& game, CentreBook& book)
 }
 
 void CentreAuction::Show(int window, int mode) {
-    m_asked.Take();
+    if (!m_asked.Arrives(m_game.world.now())) return;
     m_game.ui.windows.CloseWindowRange(WindowId::UxPTCAuctionMainUI, WindowId::UxPTCAuctionChecknPayment);
     m_game.ui.windows.ShowWindow(mode, window);
 }
@@ -55,7 +55,7 @@ void CentreAuction::RecvPtcAuctionSale(PacketReader in) {
 
 void CentreAuction::Ask(const PacketWriter& packet) {
     const auto now = m_game.world.now();
-    if (m_asked.IsOnItsWay(now)) return;
+    if (m_asked.WillOpen(now)) return;
     m_asked.Ask(now);
     m_game.net.game().Send(packet);
 }

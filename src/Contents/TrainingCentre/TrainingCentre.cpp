@@ -180,7 +180,7 @@ void TrainingCentre::OpenBoard(const NpcCall& call) {
 }
 
 void TrainingCentre::Open(int window, PacketReader in) {
-    if (book.Choose(in.u8())) m_game.ui.windows.ShowWindow(1, window);
+    if (book.Choose(in.u8()) && m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, window);
 }
 
 void TrainingCentre::Pay(int sub, int hours) {

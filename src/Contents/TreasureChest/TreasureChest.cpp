@@ -43,6 +43,7 @@ void TreasureChest::RecvOpen(PacketReader in) {
     Forget();
     m_keys = std::max(in.i32(), 0);
     m_upgraded = mode != 0;
+    if (!m_game.world.choice.Arrives()) return;
     m_talk.close_npc_dialog();
     if (mode <= 1) m_game.ui.windows.ShowWindow(1, UxTreasureChestUI::Id);
 }

@@ -81,7 +81,10 @@ void UnionHouse::Serve(const NpcCall& keeper) {
     if (keeper.argument != m_house) Forget();
     m_house = keeper.argument;
     Send(wishes[wish]);
-    if (keeper.choice == Auction || keeper.choice == Information) Show(static_cast<Page>(keeper.choice));
+    if (keeper.choice == Auction || keeper.choice == Information)
+        Show(static_cast<Page>(keeper.choice));
+    else
+        m_game.world.choice.Await();
 }
 
 // The server keeps sending the auction's changes until it is told that the player has left.
@@ -97,11 +100,11 @@ void UnionHouse::Forget() {
 }
 
 void UnionHouse::RecvCharUnionHouseHost(PacketReader in) {
-    if (in.u8() == 1 && page() != Reading) Show(Writing);
+    if (m_game.world.choice.Arrives() && in.u8() == 1 && page() != Reading) Show(Writing);
 }
 
 void UnionHouse::RecvCharUnionHouseRentHouse(PacketReader in) {
-    if (in.u8() != 1) return;
+    if (!m_game.world.choice.Arrives() || in.u8() != 1) return;
     Send(AskNotice);
     Show(Reading);
 }

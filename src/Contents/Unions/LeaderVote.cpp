@@ -43,7 +43,7 @@ LeaderVote::LeaderVote(const GameTools& game)
         services.Provide(NpcService::UnionCandidates, [this](const NpcCall&) { AskForCandidates(); }),
         services.Provide(NpcService::UnionPledge,
                          [this](const NpcCall&) {
-                             m_game.net.game().Send({76, AskToWrite});
+                             AskForPage({76, AskToWrite});
                          }),
     };
 }
@@ -83,24 +83,32 @@ void LeaderVote::RecvCandidate(PacketReader in) {
 // An empty list is a valid answer, too. After two requests two lists arrive.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
     if (!m_asked.question() && m_candidates.arriving.empty()) return;
+    const bool opens = m_asked.MayOpen(m_game.world.now());
     m_asked.Forget();
     m_candidates.End();
     const int whose = in.u8();
     if (whose > 1) return void(m_votes = false);
     m_union = whose;
-    Show(m_votes ? Voting : Candidates);
+    if (opens) Show(m_votes ? Voting : Candidates);
+}
+
+// All pages belong to the person at whom the hero stands.
+void LeaderVote::AskForPage(const PacketWriter& request) {
+    const World::Offer offer{m_game.world};
+    m_game.world.choice.Await();
+    m_game.net.game().Send(request);
 }
 
 void LeaderVote::AskForPledge(int row) {
     const auto number = static_cast<std::size_t>(row);
     if (number >= candidates().size()) return;
     m_read = candidates()[number];
-    m_game.net.game().Send(PacketWriter{76, AskPledge}.u32(m_read.id).u8(m_union));
+    AskForPage(PacketWriter{76, AskPledge}.u32(m_read.id).u8(m_union));
 }
 
 void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
     m_pledge.End();
-    Show(Reading);
+    if (m_game.world.choice.Arrives()) Show(Reading);
 }
 
 void LeaderVote::VoteFor(int row) {
@@ -110,7 +118,7 @@ void LeaderVote::VoteFor(int row) {
 }
 
 void LeaderVote::RecvCharUnionCharType(PacketReader in) {
-    if (in.u8() == 1) Show(Writing);
+    if (m_game.world.choice.Arrives() && in.u8() == 1) Show(Writing);
 }
 
 bool LeaderVote::Pledge(std::string_view text) {

@@ -33,6 +33,7 @@ public:
 private:
     void Elect(int leaderOf);
     void Show(int page);
+    void AskForPage(const PacketWriter& request);
     void Forget();
     void RecvCandidate(PacketReader in);
     void RecvCharUnionVoteCandiShowEnd(PacketReader in);

@@ -40,7 +40,7 @@ std::optional<int> Number(std::string_view typed) {
 
 UnionEvents::UnionEvents(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
-    const auto shows = [](int page) { return [page](UnionEvents& events) { events.Show(page); }; };
+    const auto shows = [](int page) { return [page](UnionEvents& events) { events.Open(page); }; };
     const auto ends = [](TextId told) { return [told](UnionEvents& events) { events.Finish(told); }; };
     m_packets.Attach({
         {45, 116, [](UnionEvents& events, PacketReader in) { events.m_year = in.u16(); }},
@@ -77,6 +77,10 @@ void UnionEvents::Show(int page) {
     m_game.ui.windows.ShowWindow(page, TheLeaderEvent::Id);
 }
 
+void UnionEvents::Open(int page) {
+    if (m_order.MayOpen(m_game.world.now()) && m_game.world.choice.Arrives()) Show(page);
+}
+
 void UnionEvents::Finish(TextId told) {
     m_game.world.Tell(told);
     Show(0);
@@ -95,6 +99,7 @@ void UnionEvents::Forget() {
 void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
     if (!BelongsTo(m_game.world, whose, {330, 1})) return;
+    m_game.world.choice.Await();
     for (const int sub : {ChooseUnion, AskInfo, AskAnnouncements})
         m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
     if (whose == 1)
@@ -106,13 +111,13 @@ void UnionEvents::RecvCharUnionShowInfo(PacketReader in) {
     m_info.whose = in.i32();
     m_info.name = in.name();
     m_info.money = in.skip(1).u32();
-    Show(Schedule);
+    Open(Schedule);
 }
 
 // The player may have chosen the other kind of event meanwhile, or closed the board.
 void UnionEvents::RecvCharUnionEventTimeOk() {
     plan.kind = m_kind;
-    Show(m_kind == 0 ? Content : Funds);
+    Open(m_kind == 0 ? Content : Funds);
 }
 
 void UnionEvents::RecvCharUnionNotice(PacketReader in) {
@@ -170,6 +175,7 @@ PacketWriter UnionEvents::Begin(int sub) const {
 }
 
 bool UnionEvents::Send(const PacketWriter& page) {
+    const World::Offer offer{m_game.world}; // the board is at a desk
     if (m_order.IsOnItsWay(m_game.world.now())) return false;
     m_order.Ask(m_game.world.now());
     m_game.net.game().Send(page);

@@ -70,6 +70,7 @@ private:
     bool Send(const PacketWriter& page);
     int NumberOf(int group, int text) const;
     bool IsValidMonthDay(int month, int day) const;
+    void Open(int page); // with the server's answer
     void Finish(TextId told);
     void Forget();
     void RecvCharUnionEventTimeOk();

@@ -11,6 +11,7 @@ WindowOrders::WindowOrders(const GameTools& game) : m_game{game}, m_packets{game
 
 void WindowOrders::RecvUiOpen(PacketReader in) {
     const int id = in.u16(), mode = in.u16();
+    if (mode != 0 && !m_game.world.choice.Arrives()) return;
     m_game.ui.windows.ShowWindow(mode, id);
 }
 
@@ -18,6 +19,6 @@ void WindowOrders::RecvUiOpen(PacketReader in) {
 void WindowOrders::OnArrived() {
     const int action = m_game.world.hero().animation.action;
     if (action == Action::Attacking || action == Action::Flinching || action == Action::Dying) return;
-    m_game.world.BeginTurn();
+    m_game.world.BeginJourney();
     m_game.ui.windows.close_all_windows();
 }

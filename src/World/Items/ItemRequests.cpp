@@ -11,6 +11,9 @@ bool IsDead(const World& world) {
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
+                                          // Most items are used up, and nothing else follows.
+                                          world.items.OnSpent.Add(
+                                              [this](std::int32_t) { m_world.choice.Arrives(); }),
                                           // All items are sent again, perhaps for another hero.
                                           world.OnIntroduced.Add([this] {
                                               m_records.Forget();
@@ -60,6 +63,7 @@ void ItemRequests::SendCharUseFood(const equip_data& food) {
 void ItemRequests::SendCharItemSub31(const equip_data& item) {
     if (IsTooSoon(m_quickItem, item)) return;
     lastUsed = item.serial;
+    m_world.choice.Await();
     m_net.game().Send(PacketWriter{130, 31}.u32(item.id));
 }
 

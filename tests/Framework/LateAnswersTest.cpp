@@ -1,0 +1,183 @@
+// What the player has asked for opens no window any more once the hero has begun something else.
+
+#include "Blessing/CDivineProtectionMainUI.h"
+#include "EventGames/BeetleRace.h"
+#include "Framework/Contents.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
+#include "TestScreen/HeroWorld.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+struct Village : HeroWorld {
+    Village() : HeroWorld{0, {16, 21}} { Start(); }
+    Contents contents{tools};
+
+    void Say(const std::vector<PacketWriter>& packets) {
+        for (const PacketWriter& packet : packets) server.Says(packet);
+    }
+    void Serve(NpcService service, int argument = 0, int choice = 0) {
+        services.Serve(service, {.choice = choice, .argument = argument});
+    }
+    void BeginTrade() {
+        server.Says(PacketWriter{50, 2}.chars("Mei", 3));
+        ASSERT_TRUE(ui.windows.IsShown(WindowId::ItemTrade));
+    }
+    void EndTrade() {
+        server.Says({50, 7});
+        Pass(20'000);
+    }
+    void UseItem() { itemRequests.SendCharItemSub31({.serial = 40'000, .id = 7}); }
+};
+
+struct Case {
+    const char* what;
+    std::function<void(Village&)> ask;
+    std::vector<PacketWriter> answer;
+    int window;
+    bool ofPerson = false;
+};
+
+std::vector<Case> Cases() {
+    using enum NpcService;
+    const auto at = [](NpcService service, int argument = 0, int choice = 0) {
+        return [=](Village& game) { game.Serve(service, argument, choice); };
+    };
+    return {
+        {"letters",
+         [](Village& game) { game.contents.letters.Toggle(); },
+         {{191, 11}, {192, 4}},
+         WindowId::Letter},
+        {"the post box", at(PostBox), {{114, 3}}, WindowId::Mail, true},
+        {"the storage",
+         at(Storage, 1),
+         {{125, 11}, PacketWriter{125, 12}.u32(20)},
+         WindowId::CStorageUI,
+         true},
+        {"a journey to friends", &Village::UseItem, {{90, 1}, {90, 3}}, WindowId::BudyWarp},
+        {"chat rooms",
+         [](Village& game) { game.contents.chatRooms.Refresh(); },
+         {{60, 6}},
+         WindowId::ChannelChatting},
+        {"dungeons",
+         [](Village& game) { game.contents.dungeons.list.Ask(); },
+         {{225, 115}},
+         WindowId::CInstDungeonUI},
+        {"rewards",
+         [](Village& game) { game.contents.pointReward.AskForPage(0); },
+         {PacketWriter{178, 1}.u8(0).u8(1).upTo(20), PacketWriter{178, 2}.u8(0).u8(1).u32(9).upTo(24),
+          PacketWriter{178, 4}.upTo(20)},
+         WindowId::CTotalPointReward_UIView},
+        {"the candidates",
+         at(UnionCandidates),
+         {PacketWriter{76, 5}.u8(0)},
+         WindowId::TheLeaderCandidate,
+         true},
+        {"the union's board", at(UnionSide), {PacketWriter{76, 20}.upTo(40)}, WindowId::TheLeaderEvent, true},
+        {"a house's notice", at(UnionHouse, 1, 3), {PacketWriter{45, 99}.u8(1)}, WindowId::Manor, true},
+        {"the chest",
+         [](Village& game) { game.contents.talk.AwaitAnswer(); },
+         {PacketWriter{85, 164}.u8(0).u32(3)},
+         WindowId::TreasureChest},
+        {"the shop for points",
+         [](Village& game) { game.contents.cashShop.ToggleShop(); },
+         {PacketWriter{7, 2}.u8(1)},
+         WindowId::CashShop},
+        {"recruits",
+         at(GuildRecruits),
+         {PacketWriter{74, 2}.u8(0), PacketWriter{74, 3}.upTo(40)},
+         WindowId::GuildRecruit,
+         true},
+        {"the hall of games",
+         [](Village& game) {
+             auto& button = *game.ui.table.at(BarButtonId::MiniGames);
+             button.onClick(button);
+         },
+         {PacketWriter{181, 2}.u8(1).upTo(60)},
+         WindowId::MiniGameCenter},
+        {"the blessing",
+         [](Village& game) { game.contents.blessing.Open(); },
+         {PacketWriter{18, 2}.upTo(40)},
+         CDivineProtectionMainUI::Id},
+        {"any window that a person offers",
+         [](Village& game) { game.contents.talk.AwaitAnswer(); },
+         {PacketWriter{175, 1}.u16(WindowId::WorldBattleTower).u16(1).u32(0)},
+         WindowId::WorldBattleTower},
+        {"any window that an item opens",
+         &Village::UseItem,
+         {PacketWriter{175, 2}.u16(WindowId::WorldBattleTower).u16(1)},
+         WindowId::WorldBattleTower},
+        {"the lottery's winners", at(Lottery), {PacketWriter{115, 5}.upTo(60)}, WindowId::LotteryInfo, true},
+        {"deeds of old", at(Archives, 0, 1), {PacketWriter{193, 2}.u32(1).u32(1)}, WindowId::Archives, true},
+        {"an invitation to the beetles",
+         at(EventGame, 1),
+         {PacketWriter{200, 1}.u8(1).u32(5)},
+         BeetleRace::Id,
+         true},
+        {"the centres' auction", at(TrainingCentre), {{176, 3}}, WindowId::UxPTCAuctionMainUI, true},
+        {"an entry for the siege",
+         at(Guild),
+         {PacketWriter{75, 183}.u8(1).upTo(60)},
+         WindowId::BangpaSiege,
+         true},
+        {"a siege's guilds",
+         at(Siege, 0, 1),
+         {PacketWriter{75, 199}.upTo(10)},
+         WindowId::BangpaSiegeView,
+         true},
+        {"a castle's growth",
+         at(Siege, 0, 2),
+         {PacketWriter{75, 191}.upTo(60)},
+         WindowId::BangpaCastleDev,
+         true},
+    };
+}
+
+} // namespace
+
+TEST(LateAnswersTest, NoWindowOpensOverATradeThatHasBegunMeanwhile) {
+    Village game;
+    for (const auto& [what, ask, answer, window, ofPerson] : Cases()) {
+        SCOPED_TRACE(what);
+        const auto opens = [&game, &says = answer, id = window] {
+            game.Say(says);
+            const bool shown = game.ui.windows.IsShown(id);
+            game.ui.windows.ShowWindow(0, id);
+            game.Pass(20'000);
+            return shown;
+        };
+        ask(game);
+        game.BeginTrade();
+        EXPECT_FALSE(opens());
+        ask(game);
+        EXPECT_TRUE(opens()) << "the player has asked again";
+        ask(game);
+        game.world.CountStep();
+        EXPECT_NE(opens(), ofPerson) << "the hero has walked on";
+        game.EndTrade();
+    }
+}
+
+// Each of these begins something new, but a hero who is thrown back in a fight only goes on fighting.
+TEST(LateAnswersTest, AMatchAndAJourneyEndWhatWasAskedBefore) {
+    const PacketWriter journey = PacketWriter{12, 0}.u16(17).u16(22).u16(0).u32(0);
+    const struct {
+        const char* what;
+        PacketWriter packet;
+        int action;
+        bool opens;
+    } cases[] = {{"a match in the gym", PacketWriter{10, 27}.upTo(40), Action::Standing, false},
+                 {"a battle", PacketWriter{174, 4}.upTo(20), Action::Standing, false},
+                 {"a journey", journey, Action::Standing, false},
+                 {"a blow", journey, Action::Flinching, true}};
+    for (const auto& [what, packet, action, opens] : cases) {
+        Village game;
+        game.contents.letters.Toggle();
+        game.hero().animation.action = action;
+        game.server.Says(packet);
+        game.Say({{191, 11}, {192, 4}});
+        EXPECT_EQ(game.ui.windows.IsShown(WindowId::Letter), opens) << what;
+    }
+}
