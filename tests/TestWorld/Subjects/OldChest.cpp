@@ -11,7 +11,7 @@ using Art::DrawButton, Art::Ink, Art::Rgb;
 
 namespace {
 
-constexpr std::uint32_t Treasures[] = {30017, 42001, 42101, 10702, 31001};
+constexpr std::uint32_t Treasures[] = {30017, 42001, 42101, 31001}, GreatPrize = 10702; // a jade ring
 constexpr Size Symbol{118, 110};
 
 struct ChestBooks {
@@ -43,8 +43,10 @@ void Turn(Game& game, Player& player, int slots) {
 
     const bool wins = (books.upgraded || isFree) && game.chance.Below(2) == 0;
     const bool succeeds = !wins && !books.upgraded && used == 3;
-    const int third = wins ? jackpot : isFree ? books.kept : game.chance.Below(succeeds ? 6 : 4);
-    const Ware& ware = FindWare(Treasures[game.chance.Below(static_cast<int>(std::size(Treasures)))]);
+    const int luck = used < 3 ? 0 : game.chance.Below(succeeds ? 6 : 4);
+    const int third = wins ? jackpot : isFree ? books.kept : luck;
+    const std::uint32_t treasure = Treasures[game.chance.Below(static_cast<int>(std::size(Treasures)))];
+    const Ware& ware = FindWare(wins ? GreatPrize : treasure);
     books.kept = succeeds || wins ? 0 : third;
     books.upgraded = succeeds;
     player.Send(PacketWriter{173, sub}
@@ -88,7 +90,7 @@ ByteWriter ChestPictures() {
     for (const std::uint32_t colour : {0xE3B660u, 0xA9AFBBu, 0xB9703Au}) images.push_back(Keyhole(colour));
     for (const auto thing : {Pouch, Ring, Necklace, Pendant, Cape})
         images.push_back(Sign({thing, 0x4F9B7E, 0xFFF0C0}, 0x203A4A));
-    images.push_back(Sign({Ore, 0x777777, 0xAAAAAA}, 0x2A2A2A));
+    images.push_back(Sign({Ore, 0xF2B632, 0xFFF0B0}, 0x8A5A10)); // the great prize
     std::vector<Rect> hollows{{112, 26, 330, 48}, {336, 26, 446, 48}};
     for (int reel = 0; reel < 3; ++reel)
         hollows.push_back(Rect::at({24 + 145 * reel, 93}, {Symbol.width + 6, Symbol.height + 6}));
