@@ -117,7 +117,12 @@ void AskMaster(Game& game, Player& player) {
     case Apprenticeship::GetToLevel11:
         return Tell(player, {{"老师傅", Elder, 3, 0, {"好！只剩最后一课了。"}}}, 1, next);
     case Apprenticeship::Listen:
-        return Tell(player, {{"老师傅", Elder, 3, 0, {"江湖路远，多交朋友。", "我没有什么可以教你的了。"}}},
+        return Tell(player,
+                    {{"老师傅",
+                      Elder,
+                      3,
+                      0,
+                      {"江湖路远，多交朋友。", "北边发光的门通向百草谷，", "去采一株草药吧！"}}},
                     1, next);
     default:
         return Tell(player, {{"老师傅", Elder, 3, 0, {"你已经不需要我了。"}}});
@@ -393,7 +398,7 @@ std::vector<PictureFile> Pictures() {
         Art::Backdrop place;
         std::vector<std::pair<int, Point>> people;
         std::u32string_view line;
-    } scenes[] = {{Night, {{1, {300, 190}}}, U"昨夜大雨，守夜人听见河上有人呼救。"},
+    } scenes[] = {{Night, {{1, {300, 190}}}, U"雨停了，守夜人听见河上有人呼救。"},
                   {Morning, {{1, {140, 190}}, {0, {460, 190}}}, U"天亮的时候，他在岸边找到了你。"},
                   {Hall, {{3, {300, 190}}}, U"你忘了自己是谁，只记得想学武功。"},
                   {Silk, {{0, {120, 190}}, {2, {480, 190}}}, U"江湖上，正派和侠派争了三百年。"},
@@ -470,10 +475,10 @@ const std::vector<TextGroup> Texts = {
       "单击发光的按钮，或按 Tab。",
       "地图上的亮点就是人。",
       "选引路人的“回村子”，",
-      "老师傅就在那里等你。",
+      "他会送你去广场。",
       "",
-      "单击老师傅，",
-      "选“请教”。",
+      "老师傅在村南的广场上，",
+      "单击他，选“请教”。",
       "听老师傅把话说完，",
       "然后回答他。",
       "你还不够强壮：力气要到 55。",
@@ -505,7 +510,7 @@ const std::vector<TextGroup> Texts = {
       "指着你该找的人？",
       "引路人就在你面前。",
       "现在要练到十一级。",
-      "林子里的灰狼正合适，",
+      "进北边的大门，往西打泥怪，",
       "老师傅也可以陪你练。",
       "",
       "",
