@@ -290,15 +290,20 @@ public:
         : m_game{game}, m_soldiers{game,
                                    {FieldZone, Middle},
                                    {"青龙将", "赤焰将", "青云兵", "红枫兵", "青石兵", "红岩兵"}} {
-        for (Gladiator& soldier : m_soldiers.all()) soldier.kind = soldier.army == Red ? InRed : InBlue;
+        for (Gladiator& soldier : m_soldiers.all()) {
+            soldier.kind = soldier.army == Red ? InRed : InBlue;
+            soldier.books.falls = [this, &soldier, leaves = soldier.books.falls] {
+                leaves();
+                Score(soldier.army == Red ? Blue : Red);
+            };
+        }
         game.leaves.push_back([](Player& player) { player.character->Its<SoldierBooks>() = {}; });
         game.defeated.push_back([this](Player& player, const Being& being) {
             const int army = player.character->Its<SoldierBooks>().army;
             if (being.place.zone != FieldZone || army == None) return;
-            m_points[static_cast<std::size_t>(army)] += 10;
             player.character->Its<Wallet>().arena += 20;
             TellWallet(player);
-            TellPoints();
+            if (!dynamic_cast<const Gladiator*>(&being)) Score(army);
         });
         game.loop.Every(200ms, [this] { GoOn(); });
     }
@@ -334,6 +339,10 @@ private:
         return who.Its<SoldierBooks>().army;
     }
 
+    void Score(int army) {
+        m_points[static_cast<std::size_t>(army)] += 10;
+        TellPoints();
+    }
     void TellPoints() {
         Each([this](Player& player, const SoldierBooks&) {
             player.Send(PacketWriter{113, 1}.u32(m_points[0]).u32(m_points[1]));
