@@ -214,10 +214,14 @@ public:
         return npc == &being ? npc->kind.number : 0;
     }
 
-    void Chat(std::uint32_t id, const Spot& with) {
+    // Who answers doesn't greet as well, and the others let the player listen.
+    void Chat(std::uint32_t id, Player& with) {
         for (Npc& npc : m_npcs)
             if (npc.id == id && npc.saying()) {
-                m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, with.cell));
+                auto& [until, near] = with.Its<Greeted>();
+                until = m_game.loop.Now() + Listens;
+                near[&npc] = m_game.loop.Now();
+                m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, with.character->place.cell));
                 SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.saying()));
             }
     }
@@ -236,6 +240,8 @@ public:
     }
 
 private:
+    static constexpr Milliseconds Listens = 6'000;
+
     void Settle(const Resident& resident) {
         for (const Npc& other : m_npcs)
             if (other.life.IsInTheWayOf(resident))
@@ -342,7 +348,7 @@ private:
     }
 
     void Greet(Npc& npc) {
-        constexpr Milliseconds Patience = 60'000, Listens = 6'000;
+        constexpr Milliseconds Patience = 60'000;
         const auto now = m_game.loop.Now();
         if (!npc.life.greeting) return;
         for (auto* player : m_game.players()) {
@@ -382,9 +388,7 @@ Being& Summon(Game& game, int inhabitant, const Spot& place) {
     return game.Its<Population>(game).Summon(inhabitant, place);
 }
 void Dismiss(Game& game, const Being& summoned) { game.Its<Population>(game).Dismiss(summoned); }
-void Chat(Game& game, const Player& player, std::uint32_t npc) {
-    game.Its<Population>(game).Chat(npc, player.character->place);
-}
+void Chat(Game& game, Player& player, std::uint32_t npc) { game.Its<Population>(game).Chat(npc, player); }
 void ShowMarks(Game& game, Player& player) { game.Its<Population>(game).ShowMarks(player); }
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }
