@@ -16,8 +16,8 @@ enum class Flash {
 };
 // `time` runs from 0 to 1.
 Picture DrawFlash(Flash flash, Vec colour, float time, Size size);
-Picture DrawArrowOver(
-    float time); // an arrow that bobs over somebody's head, in a picture of the whole person
+// An arrow that bobs over somebody's head. The picture covers the whole person.
+Picture DrawArrowOver(float time);
 
 // For quads that brighten the picture below: opaque, and black where there is no light.
 Picture OnBlack(Picture light);

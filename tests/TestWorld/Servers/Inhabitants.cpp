@@ -214,7 +214,7 @@ public:
         return npc == &being ? npc->kind.number : 0;
     }
 
-    // Who answers doesn't greet as well, and the others let the player listen.
+    // An inhabitant who answers doesn't greet as well, and the others let the player listen.
     void Chat(std::uint32_t id, Player& with) {
         for (Npc& npc : m_npcs)
             if (npc.id == id && npc.saying()) {

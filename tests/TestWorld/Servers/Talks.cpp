@@ -19,19 +19,32 @@ struct WindowErrand {
 };
 constexpr int Smith = 11, TokenTrader = 37, GuildHerald = 50, Huntsman = 60, Herald = 61;
 constexpr int Steward = 174; // the castles' steward
+// clang-format off
 constexpr WindowErrand Errands[] = {
-    {Steward, 1801, "申请攻城", 0},         {Steward, 1802, "城主名录", 0},
-    {Steward, 1803, "立即开战", 0},         {Steward, 1804, "前往云山城", 0},
-    {Steward, 1805, "前往大营", 0},         {Steward, 1806, "鸣金收兵", 0},
-    {TokenTrader, 1701, "招待券", 17},      {TokenTrader, 1702, "纪念币", 18},
-    {TokenTrader, 1703, "木代币", 19},      {TokenTrader, 1704, "火代币", 20},
-    {TokenTrader, 1705, "土代币", 21},      {TokenTrader, 1706, "金代币", 22},
-    {TokenTrader, 1707, "水代币", 23},      {GuildHerald, 1711, "建立门派", 0},
-    {GuildHerald, 1712, "解散门派", 0},     {GuildHerald, 1713, "门派商店", 0},
-    {GuildHerald, 1714, "门派许可", 0},     {GuildHerald, 1715, "召集成员", 0},
-    {Smith, 1900, "装备进化", 1, Anvil},    {Huntsman, 1901, "狩猎会", 1, HunterClubs},
-    {Huntsman, 1902, "独自试炼", 1, Trial}, {Herald, 1903, "龙之告示", 1, DragonBoard},
+    {Steward, 1801, "申请攻城", 0},
+    {Steward, 1802, "城主名录", 0},
+    {Steward, 1803, "立即开战", 0},
+    {Steward, 1804, "前往云山城", 0},
+    {Steward, 1805, "前往大营", 0},
+    {Steward, 1806, "鸣金收兵", 0},
+    {TokenTrader, 1701, "招待券", 17},
+    {TokenTrader, 1702, "纪念币", 18},
+    {TokenTrader, 1703, "木代币", 19},
+    {TokenTrader, 1704, "火代币", 20},
+    {TokenTrader, 1705, "土代币", 21},
+    {TokenTrader, 1706, "金代币", 22},
+    {TokenTrader, 1707, "水代币", 23},
+    {GuildHerald, 1711, "建立门派", 0},
+    {GuildHerald, 1712, "解散门派", 0},
+    {GuildHerald, 1713, "门派商店", 0},
+    {GuildHerald, 1714, "门派许可", 0},
+    {GuildHerald, 1715, "召集成员", 0},
+    {Smith, 1900, "装备进化", 1, Anvil},
+    {Huntsman, 1901, "狩猎会", 1, HunterClubs},
+    {Huntsman, 1902, "独自试炼", 1, Trial},
+    {Herald, 1903, "龙之告示", 1, DragonBoard},
 };
+// clang-format on
 
 struct Conversation {
     const Person* partner = nullptr; // the person whose menu was opened last
