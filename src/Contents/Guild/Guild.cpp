@@ -187,7 +187,7 @@ void Guild::ToggleGuildMainWindow() {
     const bool closes =
         windows.CloseWindowRange(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
     windows.close_all_windows(closes ? KeepInformation | KeepShop | KeepGuildQuestion : 0);
-    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    windows.Close(ClosedByGuild);
     if (closes) return;
     hasGuild() ? AskForMembers(number()) : AskForGuilds();
     windows.ShowWindow(1, hasGuild() ? WindowId::GuildMainInfomationUI : WindowId::GuildMainOtherGuildListUI);

@@ -39,7 +39,7 @@ void Quests::AskOfficial() {
     auto& windows = m_game.ui.windows;
     const auto asked = windows.GetWindow(WindowId::GuildFrontWin);
     if ((asked->IsOpenFlag() && asked->mode() == question) || windows.IsShown(GovernmentOfficial::Id)) return;
-    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    windows.Close(ClosedByGuild);
     SendCharBangpaSub182(m_game);
 }
 

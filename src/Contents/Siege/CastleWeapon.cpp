@@ -52,7 +52,7 @@ void CastleWeapon::BeginWar() {
 void CastleWeapon::Serve(const NpcCall& call) {
     auto& windows = m_game.ui.windows;
     if (windows.IsShown(WindowId::GuildInfo)) return;
-    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    windows.Close(ClosedByGuild);
     SendCharBangpaSub186(call.picture == CastleObjects::WeaponPicture ? call.type : call.npc);
 }
 

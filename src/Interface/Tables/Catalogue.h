@@ -23,9 +23,10 @@ enum class Panel {
 
 // Why a window closes without the player closing it. Causes are combined with |.
 enum ClosedBy {
-    ClosedByStep = 1,    // the hero walks away from the place where it was opened
-    ClosedByTalk = 2,    // the conversation that opened it ends
-    ClosedByExitMenu = 4 // the player may leave the game, so no purchase or sale stays open
+    ClosedByStep = 1,     // the hero walks away from the place where it was opened
+    ClosedByTalk = 2,     // the conversation that opened it ends
+    ClosedByExitMenu = 4, // the player may leave the game, so no purchase or sale stays open
+    ClosedByGuild = 8     // the player turns to the guild or its castles, so no purchase or sale stays open
 };
 
 struct WindowRules {
