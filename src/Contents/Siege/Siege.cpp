@@ -100,7 +100,7 @@ FightKit Siege::KitHere() const {
 void Siege::Clear() {
     weapon.Leave();
     EndWar();
-    static_cast<SiegeState&>(m_war) = {};
+    m_war.Forget();
     m_entry = {};
     m_owner = {};
     m_growth = {};
@@ -128,7 +128,7 @@ void Siege::ServeSteward(const NpcCall& call) {
     auto& windows = m_game.ui.windows;
     if (call.choice == Owners) return windows.Toggle(BangpaSiegeListView::Id);
     if (windows.IsShown(WindowId::GuildInfo)) return;
-    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    windows.Close(ClosedByGuild);
     m_game.world.choice.Await();
     if (call.choice == Guilds) {
         m_guilds.clear();

@@ -90,4 +90,5 @@ struct SiegeState {
     void ReadRanking(PacketReader in);
     void ReadAlliance(PacketReader in);
     void Clear(bool alliancesToo); // keeps the rankings
+    void Forget() { *this = {}; }  // everything
 };
