@@ -38,9 +38,19 @@ constexpr ZoneRow BossZones[] = {
     {1054, 1055, {29, 28, 27}},
 };
 
+constexpr int ByPhase = BossVoice::ByPhase;
 constexpr BossVoice Voices[] = {
-    {1, 221, 229}, {2, 230, -1},   {3, 236, 242}, {4, 243, 248}, {7, 344, 348}, {8, 329, 333},
-    {9, 334, 338}, {10, 339, 343}, {11, 26, 58},  {12, 36, 66},  {13, 47, 74},
+    {1, 221, 229, {ByPhase, ByPhase, ByPhase}},
+    {2, 230, -1, {234, 235, ByPhase}},
+    {3, 236, 242, {0, ByPhase, ByPhase}},
+    {4, 243, 248, {243, ByPhase, ByPhase}},
+    {7, 344, 348, {344, ByPhase, ByPhase}},
+    {8, 329, 333, {329, ByPhase, ByPhase}},
+    {9, 334, 338, {334, ByPhase, ByPhase}},
+    {10, 339, 343, {339, ByPhase, ByPhase}},
+    {11, 26, 58, {26, 26, 26}},
+    {12, 36, 66, {36, 36, 36}},
+    {13, 47, 74, {47, 47, 47}},
 };
 
 // NPCs that are parts of a boss, and the boss itself.
@@ -105,14 +115,12 @@ const BossVoice* FindBossVoice(int kind) {
     return found == std::end(Voices) ? nullptr : &*found;
 }
 
-// The first attack often has the same sound in each phase, and bosses that look like heroes have only one sound.
 int SoundOf(int kind, const BossPhase& phase) {
-    constexpr int bothFirst = 234; // boss 2 has sounds of its own for its first two attacks
     const BossVoice* voice = FindBossVoice(kind);
     if (!voice) return 0;
-    if (kind >= 11) return voice->first;
-    if (kind == 1 || phase.blow > (kind == 2 ? 1 : 0)) return voice->first + phase.sound;
-    return kind == 2 ? bothFirst + phase.blow : kind == 3 ? 0 : voice->first;
+    const int last = static_cast<int>(voice->blows.size()) - 1;
+    const int sound = voice->blows[static_cast<std::size_t>(std::clamp(phase.blow, 0, last))];
+    return sound == BossVoice::ByPhase ? voice->first + phase.sound : sound;
 }
 
 std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {

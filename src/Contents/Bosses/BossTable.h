@@ -5,6 +5,7 @@
 
 #include "Data/Tables/SmallTables.h"
 
+#include <array>
 #include <optional>
 #include <span>
 #include <string>
@@ -19,9 +20,12 @@ struct BossFiles {
 BossFiles FilesOfBoss(int kind);
 
 struct BossVoice {
+    static constexpr int ByPhase = -1; // the sound depends on the phase
+
     int kind;
     int first; // number of the first phase
     int dying;
+    std::array<int, 3> blows; // of the first, the second and every further attack; 0: none
 };
 const BossVoice* FindBossVoice(int kind);
 
