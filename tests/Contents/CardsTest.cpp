@@ -229,7 +229,8 @@ TEST_F(CardsTest, AStackIsUsedOnceForEachMix) {
     constexpr std::int32_t Stack = 77;
     Items& items = game.world.items;
     const auto left = [&] {
-        return items.CountSerial(ItemContainer::Inventory, Stone) + items.CountSerial(cards.things(), Stone);
+        return items.CountSerial(ItemContainer::Inventory, Stone) +
+               items.CountSerial(cards.mixer.things(), Stone);
     };
     const PacketWriter spent = PacketWriter{130, 14}.u32(Stone).u32(Stack).u32(1);
     game.Give(0, {.type = 16, .serial = Stone, .id = Stack, .amount = 9});
@@ -240,16 +241,16 @@ TEST_F(CardsTest, AStackIsUsedOnceForEachMix) {
         OpenMixer(Mix::Advance);
         cards.Use(801);
         cards.Use(802);
-        EXPECT_FALSE(cards.canMix());
-        items.Move({ItemContainer::Inventory, 0}, cards.things());
-        ASSERT_TRUE(cards.canMix());
+        EXPECT_FALSE(cards.mixer.MayStart());
+        items.Move({ItemContainer::Inventory, 0}, cards.mixer.things());
+        ASSERT_TRUE(cards.mixer.MayStart());
         game.server.Heard();
-        cards.StartMix();
+        cards.mixer.Start();
         EXPECT_THAT(
             game.server.Heard(),
             ElementsAre(
                 PacketWriter{16, 12}.u8(2).u32(801).u32(802).u32(0).u32(0).u32(0).u32(Stack).upTo(39)));
-        EXPECT_FALSE(cards.canMix()) << "it is on its way";
+        EXPECT_FALSE(cards.mixer.MayStart()) << "it is on its way";
         if (order == 0) game.server.Says(spent);
         if (order == 1) windows.ShowWindow(0, UxCardMixUI::Id);
         Gone(1, {801, 802});

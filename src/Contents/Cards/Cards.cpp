@@ -9,7 +9,6 @@
 #include "Cards/UxCardUnitUI.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Items/ItemDetail.h"
-#include "World/Items/ItemRules.h"
 
 #include <numeric>
 
@@ -18,17 +17,14 @@ using CardLook::Words;
 namespace {
 
 constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
-constexpr TextId SwitchName{323, 22}, ButtonName{323, 24}, SureToMix{Words, 92}, UsesEnhanced{Words, 91},
-    IsUnlikely{Words, 103};
+constexpr TextId SwitchName{323, 22}, ButtonName{323, 24};
 constexpr TextId CardWord{Words, 18}, LevelWord{Words, 13}, LowGrade{Words, 10}, EnhancementWord{Words, 62},
     NoSeries{CardLook::Series, 0};
 
 } // namespace
 
 Cards::Cards(const GameTools& game)
-    : m_game{game}, m_things{game.world.items.Lend(3)}, m_packets{game.net.game(), *this}, m_places{
-                                                                                               game.places,
-                                                                                               *this} {
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {16, 1, &Cards::RecvProto},
         {16, 2, &Cards::RecvSetEffectInfo},
@@ -39,18 +35,10 @@ Cards::Cards(const GameTools& game)
         {16, 10, &Cards::RecvBlackWhiteStatus},
         {16, 11, &Cards::RecvRemove},
         {16, 18, &Cards::RecvInventoryCountRes},
-        {16, 19, &Cards::RecvEnhanceChargeRes},
         {16, 20, &Cards::RecvEnhanceSetEffectData},
-        {16, 22, &Cards::RecvGetRevisionRateAck},
-        {16, 23, &Cards::RecvFusionAck},
         {189, 11, &Cards::RecvItemDataView},
     });
-    m_places.Attach({
-        {MovePlace::Items, &Cards::Update},
-        {ResetPlace::Collections, &Cards::Clear},
-        {EnterPlace::MainBar,
-         [](Cards& cards) { cards.m_excluded.LoadCardSystemData(cards.m_game.world.files.folder); }},
-    });
+    m_places.Attach({{ResetPlace::Collections, &Cards::Clear}});
     auto& windows = game.ui.windows;
     m_hooks = {
         windows.Provide<UxCardMixUI>(game, *this),
@@ -62,13 +50,7 @@ Cards::Cards(const GameTools& game)
         windows.Provide<UxCardSellUI>(game, *this),
         windows.AddRows(WindowId::WellPaper, "CardSets", [this](Controls& bar) { AddSetSwitch(bar); }),
         windows.AddRows(WindowId::WellPaper, "Cards", [this](Controls& bar) { AddOpener(bar); }),
-        game.moves.Add(Ways()),
-        game.world.items.OnSpent.Add([this](std::int32_t id) {
-            if (const auto mixed = std::ranges::find(m_mixed, id); mixed != m_mixed.end())
-                m_mixed.erase(mixed);
-            else if (const auto used = std::ranges::find(m_used, id, &UsedThing::id); used != m_used.end())
-                m_used.erase(used);
-        }),
+        mixer.OnStart.Add([this] { Select(0); }),
     };
     for (Hook& tabs : AddCardTabs(game, *this)) m_hooks.push_back(std::move(tabs));
 }
@@ -133,21 +115,15 @@ void Cards::Changed() {
 
 void Cards::Clear() {
     Select(0);
-    m_game.world.items.GiveBackAll(m_things);
+    mixer.Forget();
     m_book.Clear();
     m_book.Sort(m_order);
     m_activeSet = 1;
     m_effect.reset();
     m_furtherEffects = {};
-    m_enhanced = shines = false;
+    m_enhanced = false;
     m_lights.Clear();
-    m_costs.clear();
-    m_bonus = 0;
-    m_outcome.reset();
-    m_mixes.Forget();
     m_sells.Forget();
-    m_mixed.clear();
-    m_used.clear();
 }
 
 // What the player can do with a card.
@@ -157,12 +133,8 @@ void Cards::Use(std::int32_t serial) {
     if (!card) return;
     auto& windows = m_game.ui.windows;
     if (CardPlace::IsWorn(card->place)) return TakeOff(*card);
-    if (card->place != CardPlace::Bag) {
-        m_book.Move(serial, CardPlace::Bag);
-        m_outcome.reset();
-        return m_game.ui.playSound(CardSound::CardTaken);
-    }
-    if (windows.IsShown(UxCardMixUI::Id)) return LayInMixer(*card);
+    if (card->place != CardPlace::Bag) return mixer.TakeOut(*card);
+    if (windows.IsShown(UxCardMixUI::Id)) return mixer.PutIn(*card);
     if (!windows.IsShown(UxCardEquipmentUI::Id)) windows.ShowWindow(1, UxCardEquipmentUI::Id);
     Wear(*card);
 }
@@ -172,7 +144,7 @@ void Cards::Drop(const Carried& what, Source to) {
     // The card is gone, or something else is being dragged.
     if (!card || what.source < InBag || what.source > InMixer || what.source == to) return;
     if (to == InSet && what.source == InBag) Wear(*card);
-    if (to == InMixer && what.source == InBag) LayInMixer(*card);
+    if (to == InMixer && what.source == InBag) mixer.PutIn(*card);
     if (to == InBag) Use(card->serial);
 }
 
@@ -197,9 +169,9 @@ void Cards::TakeOff(const Card& card) {
 
 void Cards::SendMove(const Card& card, int place) {
     m_game.net.game().Send(PacketWriter{16, 5}
-                                  .u32(static_cast<std::uint32_t>(card.serial))
-                                  .u8(static_cast<std::uint64_t>(card.place))
-                                  .u8(static_cast<std::uint64_t>(place)));
+                               .u32(static_cast<std::uint32_t>(card.serial))
+                               .u8(static_cast<std::uint64_t>(card.place))
+                               .u8(static_cast<std::uint64_t>(place)));
 }
 
 void Cards::SendUse(int sub, std::int32_t serial) {
@@ -220,130 +192,6 @@ void Cards::AskForEffect(int place) {
     if (!CardPlace::IsWorn(place) || m_book.CountWorn(CardPlace::SetOf(place)) < CardBook::SetSize) return;
     m_effect.reset();
     m_game.net.game().Send(PacketWriter{16, 7}.u8(0));
-}
-
-// The mixer.
-
-void Cards::LayInMixer(const Card& card) {
-    constexpr int Highest = 5;
-    World& world = m_game.world;
-    if (!world.data.quests.IsZoneRuleValueZero(static_cast<std::uint32_t>(world.zones.number()))) return;
-    const auto laid = m_book.InMixer();
-    if (mix == Mix::None || laid.size() >= CardsFor(mix) ||
-        (mix == Mix::Advance && card.enhancement != Highest))
-        return;
-    if (laid.empty()) m_bonus = 0;
-    m_outcome.reset();
-    m_book.LayInMixer(card.serial);
-    m_game.ui.playSound(CardSound::CardLaid);
-    if (mix == Mix::Enhance)
-        m_game.net.game().Send(
-            PacketWriter{16, 21}.u8(static_cast<std::uint64_t>(m_book.InMixer().front()->level())));
-}
-
-std::vector<ItemWay> Cards::Ways() {
-    Items& items = m_game.world.items;
-    const auto takes = [this] { return mix == Mix::Advance || mix == Mix::Exchange; };
-    return {
-        {.from = ItemContainer::Inventory,
-         .to = m_things,
-         .open = takes,
-         .refuses = [this, takes, &items](const ItemTransfer& t) -> std::optional<TextId> {
-             constexpr std::uint32_t ForAdvance = 16, ForExchange = 14;
-             if (!takes() || t.item.type != (mix == Mix::Advance ? ForAdvance : ForExchange) ||
-                 !items.Fits(m_things, t.item))
-                 return Refusal::Silently;
-             constexpr int firstDungeon = 853, lastDungeon = 892;
-             const int zone = m_game.world.zones.number();
-             if (zone < firstDungeon || zone > lastDungeon) return {};
-             return NotHere(m_game.world);
-         },
-         .send =
-             [this](const ItemTransfer&) {
-                 m_outcome.reset();
-                 m_game.ui.playSound(CardSound::ThingLaid);
-             }},
-        {.from = m_things,
-         .to = m_things,
-         .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
-        {.from = m_things,
-         .to = ItemContainer::Inventory,
-         .send = [this](const ItemTransfer&) { m_outcome.reset(); }},
-    };
-}
-
-MixVerdict Cards::verdict() const {
-    MixSelection selection{.kind = mix,
-                           .cards = m_book.InMixer(),
-                           .money = m_game.world.own.gold,
-                           .bonus = m_bonus,
-                           .costs = m_costs,
-                           .excludes = [this](int code) {
-                               return m_excluded.IsCardCodeListed(static_cast<std::uint16_t>(code));
-                           }};
-    for (std::size_t slot = 0; const equip_data& thing : m_game.world.items[m_things])
-        selection.things.at(slot++) = thing.empty() ? 0 : thing.serial;
-    MixVerdict verdict = JudgeMix(selection);
-    if (m_outcome && mix != Mix::None) verdict.state = *m_outcome;
-    return verdict;
-}
-
-bool Cards::canMix() const {
-    return verdict().state == MixState::Ready && !m_mixes.IsOnItsWay(m_game.world.now());
-}
-
-void Cards::StartMix() {
-    constexpr int Small = 10;
-    if (!canMix() || mix == Mix::None) return;
-    const MixVerdict now = verdict();
-    const bool isUnlikely = mix == Mix::Enhance && now.chance + now.bonus < Small;
-    if (!isUnlikely && !now.usesEnhanced) return SendMix();
-    const auto line = [this](TextId text) { return m_game.ui.texts.GetGameText(text); };
-    m_game.ui.windows.ShowMessageBox(
-        GameMessageBox::Confirm,
-        {.lines = {line(SureToMix), line(isUnlikely ? IsUnlikely : UsesEnhanced)}, .yes = [this] {
-             if (canMix()) SendMix();
-         }});
-}
-
-void Cards::SendMix() {
-    const auto cards = m_book.InMixer();
-    PacketWriter packet{16, 12};
-    packet.u8(static_cast<std::uint64_t>(mix));
-    for (std::size_t i = 0; i < 5; ++i)
-        packet.u32(i < cards.size() ? static_cast<std::uint32_t>(cards[i]->serial) : 0);
-    m_mixed.clear();
-    for (const equip_data& thing : m_game.world.items[m_things]) {
-        packet.u32(thing.empty() ? 0 : static_cast<std::uint32_t>(thing.id));
-        if (!thing.empty()) m_mixed.push_back(thing.id);
-    }
-    Select(0);
-    m_mixes.Ask(m_game.world.now());
-    m_game.net.game().Send(packet);
-    m_game.ui.playSound(CardSound::Sent);
-}
-
-void Cards::ClearMixer() {
-    m_book.EmptyMixer();
-    m_game.world.items.GiveBackAll(m_things);
-    m_outcome.reset();
-    m_bonus = 0;
-}
-
-void Cards::UseThings() {
-    constexpr Milliseconds Patience = 1000;
-    for (const std::int32_t id : std::exchange(m_mixed, {}))
-        m_used.push_back({id, m_game.world.now() + Patience});
-    m_game.world.items.GiveBackAll(m_things);
-}
-
-void Cards::Update() {
-    Items& items = m_game.world.items;
-    std::erase_if(m_used, [&](const UsedThing& used) {
-        if (m_game.world.now() < used.due) return false;
-        if (const auto spot = items.find_item_by_id(used.id)) items.Take(*spot, 1);
-        return true;
-    });
 }
 
 // Selling.
@@ -450,7 +298,7 @@ void Cards::RecvCharPossess(PacketReader in) {
     card.design = m_book.FindDesign(code, level);
     if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
     m_book.Add(card);
-    if (origin >= FirstMixed && origin <= LastMixed) UseThings();
+    if (origin >= FirstMixed && origin <= LastMixed) mixer.UseThings();
     if (origin >= New && origin <= LastMixed) Select(card.serial);
     Changed();
     AskForEffect(card.place);
@@ -505,10 +353,7 @@ void Cards::RecvRemove(PacketReader in) {
         if (reason == TakenAway) m_game.world.Tell(HasGone, NoticeColour::BrightRed, card->design->name);
         m_book.Remove(serial);
     }
-    if (reason == Mixed) {
-        shines = true;
-        m_mixes.Take();
-    }
+    if (reason == Mixed) mixer.End();
     if (reason == Sold) m_sells.Take();
     Changed();
 }
@@ -519,12 +364,6 @@ void Cards::RecvInventoryCountRes(PacketReader in) {
     m_book.room = room;
 }
 
-void Cards::RecvEnhanceChargeRes(PacketReader in) {
-    constexpr std::size_t HighestLevel = 255;
-    for (PacketReader cost : in.entries(10, 4))
-        if (m_costs.size() < HighestLevel) m_costs.push_back(cost.i32());
-}
-
 void Cards::RecvEnhanceSetEffectData(PacketReader in) {
     for (auto& effects : m_furtherEffects) {
         effects.clear();
@@ -533,14 +372,6 @@ void Cards::RecvEnhanceSetEffectData(PacketReader in) {
             ReadStat(effects, id, value, in.u8() == 1);
         }
     }
-}
-
-void Cards::RecvGetRevisionRateAck(PacketReader in) { m_bonus = in.u16(); }
-
-void Cards::RecvFusionAck(PacketReader in) {
-    constexpr int Success = 1;
-    m_outcome = in.u8() == Success ? MixState::Done : MixState::Failed;
-    m_mixes.Take();
 }
 
 // A card that is an item in the inventory.

@@ -3,11 +3,7 @@
 // answered, except into the mixer and out of it.
 
 #include "Cards/CardLights.h"
-#include "Cards/CardMix.h"
-#include "Network/CRecvRegistHandler.h"
-#include "Play/GameTools.h"
-#include "Play/Items/ItemMoves.h"
-#include "Support/Awaited.h"
+#include "Cards/CardMixer.h"
 
 namespace CardSound {
 enum : int {
@@ -48,15 +44,6 @@ public:
     // The effect of the complete set, once the server has sent it.
     const std::optional<std::vector<CardStat>>& effect() const { return m_effect; }
 
-    // The mixer.
-    Mix mix = Mix::None; // the open page
-    ItemContainer things() const { return m_things; }
-    MixVerdict verdict() const;
-    bool canMix() const;
-    void StartMix();
-    void ClearMixer();   // returns all cards
-    bool shines = false; // lights up after cards were mixed
-
     // Selling.
     void MarkForSale(std::int32_t serial);
     void UnmarkAll() { m_book.UnmarkAll(); }
@@ -66,16 +53,11 @@ public:
 private:
     void Wear(const Card& card);
     void TakeOff(const Card& card);
-    void LayInMixer(const Card& card);
     void SendMove(const Card& card, int place);
-    void SendMix();
-    std::vector<ItemWay> Ways();
     void AddSetSwitch(Controls& bar);
     void AddOpener(Controls& bar);
     void Changed();
     void AskForEffect(int place); // when the set at this place is complete
-    void UseThings();
-    void Update(); // once a frame
     void Clear();
 
     void RecvProto(PacketReader in);
@@ -87,17 +69,18 @@ private:
     void RecvBlackWhiteStatus(PacketReader in);
     void RecvRemove(PacketReader in);
     void RecvInventoryCountRes(PacketReader in);
-    void RecvEnhanceChargeRes(PacketReader in);
     void RecvEnhanceSetEffectData(PacketReader in);
-    void RecvGetRevisionRateAck(PacketReader in);
-    void RecvFusionAck(PacketReader in);
     void RecvItemDataView(PacketReader in);
 
     const GameTools& m_game;
     CardBook m_book;
+
+public:
+    CardMixer mixer{m_game, m_book};
+
+private:
     std::int32_t m_selected = 0;
     int m_order = 0;
-    CardSystemData m_excluded; // cards that can't be enhanced
 
     int m_activeSet = 1;
     std::optional<Milliseconds> m_switched;
@@ -105,19 +88,7 @@ private:
     std::array<std::vector<CardStat>, 3> m_furtherEffects; // additional effects of enhanced sets, by grade
     bool m_enhanced = false;                               // the worn set has such an effect
 
-    ItemContainer m_things;
-    std::vector<int> m_costs;
-    int m_bonus = 0;
-    std::optional<MixState> m_outcome; // until the player changes something
-    Awaited<> m_mixes{10'000}, m_sells;
-    // Two packets announce a used item, in any order. It must only be used once.
-    struct UsedThing {
-        std::int32_t id;
-        Milliseconds due; // when to use it without the other packet
-    };
-    std::vector<std::int32_t> m_mixed;
-    std::vector<UsedThing> m_used;
-
+    Awaited<> m_sells;
     CardLights m_lights{m_game};
     CRecvRegistHandler<Cards> m_packets;
     std::vector<Hook> m_hooks;

@@ -36,7 +36,7 @@ constexpr TextId ChooseWord{Words, 77}, EnhanceWord{Words, 62}, AdvanceWord{276,
 } // namespace
 
 UxCardMixUI::UxCardMixUI(Ui& ui, const GameTools& game, Cards& cards)
-    : CardWindow{ui, game, cards, Id, 24, {0, 0}} {
+    : CardWindow{ui, game, cards, Id, 24, {0, 0}}, m_mixer{cards.mixer} {
     TakeCards(Cards::InMixer);
     AddLights();
     AddPlaces();
@@ -55,9 +55,9 @@ void UxCardMixUI::AddButtons() {
              if (mode() == Choice)
                  m_ui.windows.ShowWindow(PageOf(m_chosen), Id);
              else
-                 m_cards.StartMix();
+                 m_mixer.Start();
          },
-         {.enabled = [this] { return mode() == Choice || m_cards.canMix(); }}},
+         {.enabled = [this] { return mode() == Choice || m_mixer.MayStart(); }}},
         {859, {124, 419}, CardLook::SmallButton, [this] { Reset(); }},
     });
     Texts({
@@ -115,8 +115,8 @@ void UxCardMixUI::AddPlaces() {
                    at - Point{2, 2},
                    {.modes = modes, .when = [this, laid, number] {
                         const auto count = laid().size();
-                        return count == static_cast<std::size_t>(number) && count < CardsFor(m_cards.mix) &&
-                               m_cards.verdict().state != MixState::Ready;
+                        return count == static_cast<std::size_t>(number) && count < CardsFor(m_mixer.kind) &&
+                               m_verdict.state != MixState::Ready;
                     }}}});
         CardSlots({.at = at, .options = {.first = number, .modes = modes}, .large = isLarge}, find,
                   Cards::InMixer);
@@ -127,15 +127,15 @@ void UxCardMixUI::AddPlaces() {
         ++number;
     }
     Slots(m_game.moves.SlotsOf(
-        m_cards.things(),
+        m_mixer.things(),
         {.at = {31, 327}, .options = {.count = 3, .step = {67, 0}, .modes = {Advance, Exchange}}}));
 }
 
 void UxCardMixUI::AddChances() {
     constexpr int Bar = 27;
     const auto status = [this] { return Status(); };
-    const auto chance = [this] { return m_cards.verdict().chance; };
-    const auto bonus = [this] { return m_cards.verdict().bonus; };
+    const auto chance = [this] { return m_verdict.chance; };
+    const auto bonus = [this] { return m_verdict.bonus; };
     const auto percent = [](auto value) { return [value] { return std::to_string(value()) + "%"; }; };
     const auto part = [](auto value) { return [value] { return static_cast<float>(value()) / 100; }; };
     Pictures({{CardLook::Frame(Bar), {89, 367}, {.modes = {Enhance}, .filled = part(chance)}},
@@ -149,7 +149,7 @@ void UxCardMixUI::AddChances() {
          {.count = 2,
           .step = {0, 18},
           .modes = {Enhance},
-          .when = [this](int) { return m_cards.verdict().state == MixState::TooFew; }}},
+          .when = [this](int) { return m_verdict.state == MixState::TooFew; }}},
         {status, {Centre, 396}, Align::Centre, "", {.modes = {Advance}}},
         {status, {Centre, 395}, Align::Centre, "", {.modes = {Exchange}}},
         {ChanceWord, {61, 371}, Align::Centre, "", {.modes = {Enhance}}},
@@ -180,28 +180,32 @@ void UxCardMixUI::AddLights() {
     Pictures({{Animation{.first = {CardLook::Lights, 1, 0},
                          .count = Frames,
                          .each = 50,
-                         .onEnd = [this] { m_cards.shines = false; }},
+                         .onEnd = [this] { m_mixer.shines = false; }},
                Point{114, 149} - Point{size.width / 2, size.height / 2},
-               {.when = [this] { return m_cards.shines; }}}});
+               {.when = [this] { return m_mixer.shines; }}}});
+}
+
+void UxCardMixUI::Draw(const Canvas& screen) {
+    m_verdict = m_mixer.verdict();
+    CardWindow::Draw(screen);
 }
 
 void UxCardMixUI::Reset() {
     if (mode() == Choice) return;
     const bool wasEmpty = m_cards.book().InMixer().empty();
-    m_cards.ClearMixer();
+    m_mixer.Empty();
     if (wasEmpty) m_cards.Open(Id);
 }
 
 std::string UxCardMixUI::Status() const {
     constexpr int WithHighLevels = 7;
-    const MixVerdict verdict = m_cards.verdict();
-    if (m_cards.mix == Mix::None) return {};
-    const int line = LineOf(verdict.state, m_cards.mix);
+    if (m_mixer.kind == Mix::None) return {};
+    const int line = LineOf(m_verdict.state, m_mixer.kind);
     if (line == 0) return {};
-    if (verdict.state != MixState::Ready) return Word(line);
-    if (m_cards.mix == Mix::Exchange && verdict.hasHighLevels) return Word(WithHighLevels);
-    return m_cards.mix == Mix::Enhance ? Text(Words, line, Money(static_cast<std::uint64_t>(verdict.cost)))
-                                       : Word(line);
+    if (m_verdict.state != MixState::Ready) return Word(line);
+    if (m_mixer.kind == Mix::Exchange && m_verdict.hasHighLevels) return Word(WithHighLevels);
+    return m_mixer.kind == Mix::Enhance ? Text(Words, line, Money(static_cast<std::uint64_t>(m_verdict.cost)))
+                                        : Word(line);
 }
 
 // The server may name a page that doesn't exist.
@@ -209,12 +213,12 @@ void UxCardMixUI::OnOpen(int page) {
     constexpr int backgrounds[] = {24, 25, 26, 9};
     if (page > Exchange) return Show(Choice);
     SetBackground(CardLook::Frame(backgrounds[page - Choice]));
-    m_cards.ClearMixer();
-    m_cards.mix = static_cast<Mix>(page - Choice);
+    m_mixer.Empty();
+    m_mixer.kind = static_cast<Mix>(page - Choice);
 }
 
 void UxCardMixUI::OnClose() {
-    m_cards.ClearMixer();
-    m_cards.mix = Mix::None;
-    m_cards.shines = false;
+    m_mixer.Empty();
+    m_mixer.kind = Mix::None;
+    m_mixer.shines = false;
 }

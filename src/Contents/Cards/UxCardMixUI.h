@@ -22,8 +22,11 @@ private:
     void Reset();
     std::string Status() const;
 
+    void Draw(const Canvas& screen) override;
     void OnOpen(int page) override;
     void OnClose() override;
 
+    CardMixer& m_mixer;
+    MixVerdict m_verdict; // in this frame
     Mix m_chosen = Mix::Enhance;
 };
