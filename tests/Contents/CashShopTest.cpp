@@ -165,10 +165,10 @@ TEST_F(CashShopTest, AnOrderWaitsForTheConfirmation) {
     OrderLine(8, Pill, 1, 3);
     End(13);
     EXPECT_EQ(said(), ShopSays::Order);
-    EXPECT_EQ(shop->OrderTotal(), 193U);
-    shop->CancelLine(0);
+    EXPECT_EQ(shop->openOrder.Total(), 193U);
+    shop->openOrder.CancelLine(0);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 20}.u32(7)));
-    shop->Confirm();
+    shop->openOrder.Confirm();
     EXPECT_THAT(Heard(), IsEmpty()) << "the new list is on its way";
     OrderLine(8, Pill, 1, 3);
     End(13);
@@ -195,7 +195,7 @@ TEST_F(CashShopTest, AnOrderNeedsNoShop) {
         End(13);
         EXPECT_EQ(said(), ShopSays::Order);
     }
-    EXPECT_EQ(shop->OrderTotal(), 190U);
+    EXPECT_EQ(shop->openOrder.Total(), 190U);
     shop->EndSaying();
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 16}));
 }
@@ -214,12 +214,12 @@ TEST_F(CashShopTest, AnOrderIsCancelledWhenNobodyConfirmsIt) {
     Says(Yes(11).u8(1));
     Wait(299'990);
     Heard();
-    EXPECT_TRUE(shop->HasOrder());
+    EXPECT_TRUE(shop->openOrder.exists());
     Wait(100);
     Wait(100);
     EXPECT_THAT(Heard(), Contains(PacketWriter{7, 17}).Times(1));
     EXPECT_EQ(said(), ShopSays::Cancelled);
-    EXPECT_FALSE(shop->HasOrder());
+    EXPECT_FALSE(shop->openOrder.exists());
 }
 
 TEST_F(CashShopTest, WhatIsTooDearOrSoldOutIsntOrdered) {
@@ -233,7 +233,7 @@ TEST_F(CashShopTest, WhatIsTooDearOrSoldOutIsntOrdered) {
     EXPECT_EQ(said(), 0) << "sold out";
     Says(PacketWriter{7, 15}.u8(0xFC));
     EXPECT_EQ(said(), 11);
-    EXPECT_FALSE(shop->HasOrder());
+    EXPECT_FALSE(shop->openOrder.exists());
     Says(PacketWriter{7, 21}.u8(0xFF));
     EXPECT_EQ(said(), ShopSays::ServerGone);
     shop->EndSaying();
@@ -275,7 +275,7 @@ TEST_F(CashShopTest, TheCartOutlivesTheGame) {
     shop->AskOrder();
     OrderLine(1, Pill, 1, 3);
     End(13);
-    shop->Confirm();
+    shop->openOrder.Confirm();
     Says(Yes(19));
     EXPECT_EQ(saved(), "99 1\t12 5001\t");
     shop.reset();

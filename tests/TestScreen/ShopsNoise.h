@@ -55,7 +55,7 @@ struct ShopsNoise : TestGame {
         ui.windows.CloseAllWindows();
         places.reset.Run(ResetPlace::CashShop);
         screen.log.lines.clear();
-        if (shop.HasOrder() || !shop.view().empty()) return "Something is left of the shop";
+        if (shop.openOrder.exists() || !shop.view().empty()) return "Something is left of the shop";
         return ui.held.HoldsWorld() ? "The world is still held" : "";
     }
 };

@@ -15,9 +15,9 @@ public:
                   {"gamein", 19, {79, 81, 81, 79}, {35, 35}},
                   [&shop] { shop.AskOrder(); },
                   {.lit = [&ui, &shop] {
-                      return shop.HasOrder() && ui.clock.GetElapsedMs() / blink % 2 == 0;
+                      return shop.openOrder.exists() && ui.clock.GetElapsedMs() / blink % 2 == 0;
                   }}}});
         HoverTexts({{{0, 0, 35, 35}, ShopLook::Word(shop, ShopLook::ConfirmHint)}});
-        Every(often, [&shop] { shop.UpdateOrder(); });
+        Every(often, [&shop] { shop.openOrder.Update(); });
     }
 };

@@ -10,7 +10,6 @@
 
 namespace {
 
-constexpr int Main = 7;
 constexpr int MostAmount = 100;
 constexpr int PopupSound = 296;
 constexpr TextId ShopName{323, 16};
@@ -21,14 +20,6 @@ constexpr int CategoryOf(int page) { return page - ShopPage::FirstCategory + 1; 
 constexpr int ListOf(int page) { return page - 1; }
 constexpr bool IsCategory(int page) {
     return page >= ShopPage::FirstCategory && page <= ShopPage::LastCategory;
-}
-// In packets about goods the lists have other numbers. An unknown number means the last category.
-constexpr int ListOfPart(int part) {
-    constexpr int main = 1, side = 4, firstCategory = 5, lastCategory = 8;
-    if (part == main) return ShopList::Main;
-    if (part == side) return ShopList::Side;
-    return part >= firstCategory && part <= lastCategory ? ShopList::FirstCategory + part - firstCategory
-                                                         : ShopList::LastCategory;
 }
 
 template <typename Lines, typename Price>
@@ -41,16 +32,14 @@ std::uint64_t Sum(const Lines& lines, const Price& price) {
 } // namespace
 
 CashShopData::CashShopData(const GameTools& game)
-    : m_game{game}, m_cart{game.world.files.folder}, m_packets{game.net.game(), *this} {
+    : openOrder{game, *this}, m_game{game}, m_cart{game.world.files.folder}, m_packets{game.net.game(),
+                                                                                       *this} {
     m_packets.Attach({
         {Main, 2, &CashShopData::RecvOpen},
         {Main, 4, &CashShopData::RecvPoints},
         {Main, {6, 7}, &CashShopData::RecvItem},
         {Main, 8, &CashShopData::RecvNotice},
         {Main, 10, &CashShopData::RecvHistory},
-        {Main, 11, &CashShopData::RecvOrder},
-        {Main, 13, &CashShopData::RecvOrderLine},
-        {Main, 15, &CashShopData::RecvOrdered},
         {Main, 18, &CashShopData::RecvListEnd},
         {Main, 19, &CashShopData::RecvBought},
         {Main, 21, &CashShopData::RecvMessage},
@@ -90,7 +79,7 @@ void CashShopData::AddToMainBar(Controls& bar) {
 void CashShopData::Reset() {
     Close();
     m_opening.Forget();
-    EndOrder();
+    openOrder.End();
     for (Shelves::View* view : {&m_view, &m_side, &m_special, &m_results}) view->clear();
     m_purchase.clear();
     m_inspected = nullptr;
@@ -135,9 +124,8 @@ void CashShopData::ToggleShop() {
     Send({Main, 1}, "SEND::T_OPEN");
 }
 
-// The order doesn't need the shop, so its list is still awaited.
 void CashShopData::Close() {
-    m_waits.lists &= 1U << ShopList::Order;
+    m_waits.lists = 0;
     m_page = ShopPage::Closed;
     for (const int id : {CashShopFront::Id, CashItemDetailView::Id, CashShop::Id})
         m_game.ui.windows.ShowWindow(0, id);
@@ -145,7 +133,7 @@ void CashShopData::Close() {
 
 bool CashShopData::Waits() const {
     constexpr Milliseconds patience = 20'000;
-    return m_waits.lists != 0 && m_game.world.now() < m_waits.since + patience;
+    return openOrder.IsAwaited() || (m_waits.lists != 0 && m_game.world.now() < m_waits.since + patience);
 }
 
 void CashShopData::Send(const PacketWriter& packet, std::string_view logged) {
@@ -189,7 +177,7 @@ void CashShopData::RecvOpen(PacketReader in) {
     m_page = ShopPage::Main;
     AskPoints();
     if (m_shelves.empty()) {
-        m_known &= 1U << ShopList::Order;
+        m_known = 0;
         for (int page = ShopPage::FirstCategory; page <= ShopPage::LastCategory; ++page)
             Ask(CategoryOf(page), {ListOf(page)});
     }
@@ -256,7 +244,7 @@ void CashShopData::Show() {
 }
 
 void CashShopData::Update() {
-    if (m_waits.lists == 0 || Waits()) return;
+    if (Waits() || m_game.ui.windows.GetWindow(CashShop::Id)->mode() != ShopPage::Waits) return;
     m_waits = {};
     Show();
 }
@@ -277,7 +265,7 @@ void CashShopData::RecvItem(PacketReader in) {
     item.key.serial = in.u32();
     item.name = in.text(18);
     item.price = in.at(36).u64();
-    item.kind = ListOfPart(part);
+    item.kind = ShopList::OfPart(part);
     if (in.sub() == limited) {
         item.lists = 1U << ShopList::Limited;
         if (item.kind == ShopList::Main || item.kind == ShopList::Side) item.lists |= 1U << item.kind;
@@ -330,23 +318,27 @@ void CashShopData::RecvHistory(PacketReader in) {
     m_history.Add(std::move(bought));
 }
 
-// Most lists only matter while the shop is open; the order can also be shown without it.
 void CashShopData::RecvListEnd(PacketReader in) {
     if (!Succeeded(in)) return;
     const int part = in.u8(), category = in.u8();
     m_game.world.log.Print("RECV::F_LIST_END MainCmd %d SubCmd %d", category, part);
+    constexpr int orderLines = 13;
+    if (part == orderLines) {
+        const bool wasAwaited = openOrder.EndLines();
+        if (m_waits.lists == 0) Show();
+        if (wasAwaited) Say(ShopSays::Order);
+        return;
+    }
     constexpr std::pair<int, int> lists[] = {
-        {1, ShopList::Main},     {3, ShopList::Limited}, {4, ShopList::Side}, {5, 2}, {6, 3}, {7, 4}, {8, 5},
-        {10, ShopList::History}, {13, ShopList::Order}};
+        {1, ShopList::Main},    {3, ShopList::Limited}, {4, ShopList::Side}, {5, 2}, {6, 3}, {7, 4}, {8, 5},
+        {10, ShopList::History}};
     const auto ended = std::ranges::find(lists, part, &std::pair<int, int>::first);
     if (ended == std::end(lists)) return;
     const int list = ended->second;
     const bool wasAwaited = Waits() && (m_waits.lists >> list & 1) != 0;
     m_known |= 1U << list;
     m_waits.lists &= ~(1U << list);
-    if (list == ShopList::Order) {
-        m_lines.End();
-    } else if (m_page != ShopPage::Closed && wasAwaited) {
+    if (m_page != ShopPage::Closed && wasAwaited) {
         if (list == ShopList::Side || (list == ShopList::Limited && category == SpecialsCategory))
             m_page = ShopPage::Main;
         else if (list >= ShopList::FirstCategory &&
@@ -355,7 +347,6 @@ void CashShopData::RecvListEnd(PacketReader in) {
     }
     if (list == ShopList::History) std::ranges::sort(m_history.End(), std::greater{}, &Bought::date);
     if (m_waits.lists == 0) Show();
-    if (list == ShopList::Order && wasAwaited) Say(ShopSays::Order);
 }
 
 std::vector<CartLine*> CashShopData::cart() {
@@ -452,110 +443,16 @@ void CashShopData::Buy() {
     m_game.ui.windows.ShowWindow(0, CashItemDetailView::Id);
 }
 
-void CashShopData::BeginOrder() {
-    m_orderedAt = m_game.world.now();
-    m_game.ui.windows.ShowWindow(1, CashItemFinalBuyIcon::Id);
-}
-
-// An order that the player doesn't confirm in time is cancelled.
-void CashShopData::UpdateOrder() {
-    constexpr Milliseconds patience = 5 * 60'000;
-    if (m_orderedAt && m_game.world.now() >= *m_orderedAt + patience) CancelOrder();
-}
-
-void CashShopData::EndOrder() {
-    m_orderedAt.reset();
-    m_lines.Clear();
-    m_waits.lists &= ~(1U << ShopList::Order);
-    m_game.ui.windows.ShowWindow(0, CashItemFinalBuyIcon::Id);
-}
-
-void CashShopData::RecvOrdered(PacketReader in) {
-    const bool done = Succeeded(in);
-    const auto board = in.u32(), serial = in.u32();
-    m_game.world.log.Print("RECV::F_TMP_BUY_OK %s ID %d Serial %d ", done ? "SUCCESS" : "FAILED", board,
-                           serial);
-    if (!done) return;
-    Say(ShopSays::Ordered);
-    BeginOrder();
-}
-
-void CashShopData::RecvOrder(PacketReader in) {
-    if (!Succeeded(in)) return;
-    const int open = in.u8();
-    m_game.world.log.Print("RECV::F_FINAL_BUY_POPUP data %d", open);
-    if (open != 0) return BeginOrder();
-    EndOrder();
-    Say(ShopSays::Cancelled);
-}
-
 void CashShopData::AskOrder() {
     if (!MayClick() || Waits()) return;
-    m_lines.Clear();
     AskPoints(); // the shop may never have been open
-    Await(ShopList::Order);
-    Send({Main, 12}, "SEND::T_FINAL_BUY_POPUP_INFO");
-}
-
-void CashShopData::RecvOrderLine(PacketReader in) {
-    if (!Succeeded(in)) return;
-    OrderLine line{};
-    line.number = in.u32();
-    const int part = in.u8();
-    line.amount = std::max<int>(1, in.i16());
-    line.item.key.board = in.u32();
-    line.item.key.serial = in.u32();
-    const auto price = in.u64();
-    const std::string name = in.rest();
-    m_game.world.log.Print("RECV::F_FINAL_BUY_POPUP_INFO Proto %d SubType %d BoardID %d Serial %d Name %s "
-                           "Point %I64d Amount %d",
-                           line.number, part, line.item.key.board, line.item.key.serial, GameText{name},
-                           price, line.amount);
-    if (const ShopItem* known = m_shelves.Find(line.item.key)) {
-        line.item = *known;
-    } else {
-        line.item.name = name;
-        line.item.kind = part == 2 || part == 3 ? ShopList::Limited : ListOfPart(part);
-    }
-    line.item.price = price;
-    m_lines.Add(std::move(line));
-}
-
-std::uint64_t CashShopData::OrderTotal() const {
-    return Sum(lines(),
-               [](const OrderLine& line) { return line.item.price * static_cast<unsigned>(line.amount); });
-}
-
-void CashShopData::Confirm() {
-    if (!IsOrderKnown()) return;
-    if (OrderTotal() > m_points) return Say(ShopSays::NotEnough);
-    Send({Main, 16}, "SEND::T_BUY_OK");
-    m_confirmed.clear();
-    for (const OrderLine& line : lines()) m_confirmed.push_back(line.item.key);
-    EndOrder();
-    m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
-}
-
-void CashShopData::CancelOrder() {
-    Send({Main, 17}, "SEND::T_BUY_CANCEL");
-    EndOrder();
-    Say(ShopSays::Cancelled);
-}
-
-// The server then sends the remaining order again.
-void CashShopData::CancelLine(std::size_t line) {
-    if (line >= lines().size() || !IsOrderKnown()) return;
-    if (lines().size() == 1) return CancelOrder();
-    const auto number = lines()[line].number;
-    Send(PacketWriter{Main, 20}.u32(number), Sprintf("SEND::T_BUY_EACH_CANCEL SeqNum %d", number));
-    m_lines.Clear();
-    Await(ShopList::Order);
+    openOrder.AskLines();
 }
 
 void CashShopData::RecvBought(PacketReader in) {
     if (!Succeeded(in)) return;
     m_game.world.log.Write("RECV::F_BUY_OK");
-    m_cart.Remove(std::exchange(m_confirmed, {}));
+    m_cart.Remove(openOrder.TakeConfirmed());
     Say(ShopSays::Bought);
     if (m_page == ShopPage::Cart) Show();
 }
@@ -568,10 +465,10 @@ void CashShopData::Say(int what) const {
 
 void CashShopData::EndSaying() {
     const int said = m_game.ui.windows.GetWindow(CashShopFront::Id)->mode();
-    if (said == ShopSays::Order) return Confirm();
+    if (said == ShopSays::Order) return openOrder.Confirm();
     m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
     if (said != ShopSays::ServerGone) return;
-    EndOrder();
+    openOrder.End();
     Close();
 }
 

@@ -1,13 +1,9 @@
 #pragma once
 // The shop in which players pay with points. The server sends the goods page by page; the player can search and sort
-// them. Buying takes two steps: the player orders something, and then has five minutes to confirm the order. A sign at
-// the edge of the screen is a reminder of the open order, also while the shop is closed.
+// them. Buying takes two steps: the player orders something, and then confirms the order.
 
+#include "CashShop/OpenOrder.h"
 #include "CashShop/ShopCart.h"
-#include "Network/CRecvRegistHandler.h"
-#include "Play/GameTools.h"
-#include "Support/Awaited.h"
-#include "Support/Listing.h"
 
 // The questions and messages of CashShopFront. They are the modes of that window, with the game's own numbers.
 namespace ShopSays {
@@ -33,11 +29,6 @@ public:
     struct Line { // a line of the purchase that the player is about to order
         const ShopItem* item;
         int amount = 1;
-    };
-    struct OrderLine { // a line of the order, as the server has confirmed it
-        ShopItem item;
-        std::uint32_t number;
-        int amount;
     };
     struct Bought {          // an earlier purchase
         std::uint64_t price; // for the whole amount
@@ -91,18 +82,15 @@ public:
     void Buy();
 
     // The order.
-    bool HasOrder() const { return m_orderedAt.has_value(); }
-    void UpdateOrder();
-    bool IsOrderKnown() const { return IsKnown(ShopList::Order); } // all lines are there
-    void AskOrder();
-    const std::vector<OrderLine>& lines() const { return m_lines.rows; }
-    std::uint64_t OrderTotal() const;
-    void Confirm();
-    void CancelOrder();
-    void CancelLine(std::size_t line);
+    OpenOrder openOrder;
+    void AskOrder(); // shows it
 
     void Say(int what) const;
     void EndSaying(); // the player has read the message, so the shop continues
+
+    static constexpr int Main = 7; // command of all packets
+    void Send(const PacketWriter& packet, std::string_view logged);
+    bool Succeeded(PacketReader& in) const;
 
 private:
     bool IsLimited(const CartLine& line) const;
@@ -112,13 +100,10 @@ private:
     void AskMainPage();
     void AskPoints();
     void AskHistory();
-    void Send(const PacketWriter& packet, std::string_view logged);
     void Await(int list);
     void Show();
     void FillPage();
     void AddToMainBar(Controls& bar);
-    void BeginOrder();
-    void EndOrder();
     void Reset();
 
     void RecvOpen(PacketReader in);
@@ -126,13 +111,9 @@ private:
     void RecvItem(PacketReader in);
     void RecvNotice(PacketReader in);
     void RecvHistory(PacketReader in);
-    void RecvOrder(PacketReader in);
-    void RecvOrderLine(PacketReader in);
-    void RecvOrdered(PacketReader in);
     void RecvListEnd(PacketReader in);
     void RecvBought(PacketReader in);
     void RecvMessage(PacketReader in) { Succeeded(in); }
-    bool Succeeded(PacketReader& in) const;
 
     const GameTools& m_game;
     mutable std::optional<std::map<int, std::string>> m_words;
@@ -157,9 +138,6 @@ private:
 
     const ShopItem* m_inspected = nullptr;
     std::vector<Line> m_purchase;
-    Listing<OrderLine> m_lines;
-    std::vector<ShopKey> m_confirmed;
-    std::optional<Milliseconds> m_orderedAt;
 
     CRecvRegistHandler<CashShopData> m_packets;
     std::vector<Hook> m_hooks;

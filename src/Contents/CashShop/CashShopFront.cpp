@@ -71,7 +71,7 @@ void CashShopFront::AddButtons() {
     confirm("Ok", {75, 162}, Messages);
     confirm("OkInformation", {231, 367}, {Information});
     confirm("OkOrder", {390, 368}, {Order});
-    AddLabelled(*this, {695, {447, 368}, Small, [this] { m_shop.CancelOrder(); }, {.modes = {Order}}},
+    AddLabelled(*this, {695, {447, 368}, Small, [this] { m_shop.openOrder.Cancel(); }, {.modes = {Order}}},
                 OwnText("取消"));
     AddLabelled(*this, {696, {99, 352}, Wide, [this] { m_shop.Buy(); }, {.modes = {BuyOne, BuySeveral}}},
                 BuyWord());
@@ -85,9 +85,9 @@ const CashShopData::Line* CashShopFront::LineAt(int row) const {
     const auto number = static_cast<std::size_t>(m_purchase.first + row);
     return number < m_shop.purchase().size() ? &m_shop.purchase()[number] : nullptr;
 }
-const CashShopData::OrderLine* CashShopFront::OrderAt(int row) const {
+const OpenOrder::Line* CashShopFront::OrderAt(int row) const {
     const auto number = static_cast<std::size_t>(m_order.first + row);
-    return number < m_shop.lines().size() ? &m_shop.lines()[number] : nullptr;
+    return number < m_shop.openOrder.lines().size() ? &m_shop.openOrder.lines()[number] : nullptr;
 }
 
 void CashShopFront::AddOneItem() {
@@ -151,12 +151,12 @@ void CashShopFront::AddTotals(std::vector<int> modes, std::array<int, 3> lines) 
 void CashShopFront::AddOrder() {
     const RowOptions order{.modes = {Order}};
     const RowOptions rows{.count = 11, .step = {0, 26}, .modes = {Order}, .when = [this](int row) {
-                              return m_shop.IsOrderKnown() && OrderAt(row) != nullptr;
+                              return m_shop.openOrder.IsComplete() && OrderAt(row) != nullptr;
                           }};
     Buttons({{708,
               {440, 70},
               Cross,
-              [this](int row) { m_shop.CancelLine(static_cast<std::size_t>(m_order.first + row)); },
+              [this](int row) { m_shop.openOrder.CancelLine(static_cast<std::size_t>(m_order.first + row)); },
               rows}});
     Scroll(m_order, {{"OrderUp", "OrderDown", "OrderThumb"}, {489, 53}, {489, 341}, {}, order});
     constexpr std::pair<int, int> titles[] = {{OrderKindTitle, 35},
@@ -189,7 +189,7 @@ void CashShopFront::AddOrder() {
             rows},
            {Word(m_shop, TotalWord), {30, 370}, Left, "", order},
            {[this] {
-                const auto total = m_shop.OrderTotal();
+                const auto total = m_shop.openOrder.Total();
                 return total == 0 ? "$A 0$0" : Cost(total);
             },
             {192, 370},
@@ -197,7 +197,7 @@ void CashShopFront::AddOrder() {
             "",
             order},
            {Word(m_shop, RestWord), {200, 370}, Left, "", order},
-           {[this] { return Money(Rest(m_shop.points(), m_shop.OrderTotal())); },
+           {[this] { return Money(Rest(m_shop.points(), m_shop.openOrder.Total())); },
             {362, 370},
             Right,
             "",
@@ -242,7 +242,7 @@ void CashShopFront::OnOpen(int says) {
 
 void CashShopFront::DrawContent(const Canvas& canvas) {
     m_purchase.SetCount(static_cast<int>(m_shop.purchase().size()));
-    m_order.SetCount(static_cast<int>(m_shop.lines().size()));
+    m_order.SetCount(static_cast<int>(m_shop.openOrder.lines().size()));
     // The amounts have dark boxes with a light edge on the right and below.
     const auto box = [&canvas](Rect area, Colour edge, Colour inside) {
         canvas.Fill(area, edge);

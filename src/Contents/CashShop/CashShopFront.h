@@ -22,7 +22,7 @@ private:
     void DrawContent(const Canvas& canvas) override;
     ImgRecord Icon(const ShopItem& item) const;
     const CashShopData::Line* LineAt(int row) const;
-    const CashShopData::OrderLine* OrderAt(int row) const;
+    const OpenOrder::Line* OrderAt(int row) const;
 
     const World& m_world;
     CashShopData& m_shop;

@@ -19,10 +19,19 @@ struct ShopKey {
     friend auto operator<=>(const ShopKey&, const ShopKey&) = default;
 };
 
-// The lists in which the server sends the goods, earlier purchases and the order.
+// The lists in which the server sends the goods and earlier purchases.
 namespace ShopList {
-enum : int { Main, Side, FirstCategory, LastCategory = 5, Limited, History = 8, Order = 11 };
+enum : int { Main, Side, FirstCategory, LastCategory = 5, Limited, History = 8 };
+
+// In packets about goods the lists have other numbers. An unknown number means the last category.
+constexpr int OfPart(int part) {
+    constexpr int main = 1, side = 4, firstCategory = 5, lastCategory = 8;
+    if (part == main) return Main;
+    if (part == side) return Side;
+    return part >= firstCategory && part <= lastCategory ? FirstCategory + part - firstCategory
+                                                         : LastCategory;
 }
+} // namespace ShopList
 
 struct ShopItem {
     ShopKey key;
