@@ -290,7 +290,7 @@ void Archery::Answer(bool yes) {
     const auto question = std::exchange(m_question, {});
     if (!question) return;
     if (question->needsCoins) {
-        if (yes && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
+        if (yes) m_hall.OpenStore();
         return;
     }
     m_hall.End();

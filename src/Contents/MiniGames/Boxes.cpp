@@ -62,16 +62,11 @@ void Boxes::Start() {
     m_fromChest = m_answered = false;
     Begin(Phase::Idle);
     const auto coins = static_cast<std::int64_t>(m_hall.coins());
-    if (coins == 0 || coins < m_price) OfferCoins();
-    m_hall.AskStart();
-}
-
-void Boxes::OfferCoins() {
     const auto& texts = m_hall.tools().world.texts;
-    m_hall.AskPlayer(MiniGames::QuestionTop,
-                     texts.GetGameText(TooFewCoins) + "\n" + texts.GetGameText(OpenStore), [this](bool yes) {
-                         if (yes && !m_hall.runs() && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
-                     });
+    if (coins == 0 || coins < m_price)
+        m_hall.OfferCoins(MiniGames::QuestionTop,
+                          texts.GetGameText(TooFewCoins) + "\n" + texts.GetGameText(OpenStore));
+    m_hall.AskStart();
 }
 
 void Boxes::RecvThing(PacketReader in) {

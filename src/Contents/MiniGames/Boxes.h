@@ -53,7 +53,6 @@ private:
 
     void Begin(Phase phase);
     void End();
-    void OfferCoins();
 
     MiniGames& m_hall;
     Phase m_phase{};

@@ -27,8 +27,7 @@ CBowUI::CBowUI(Ui& ui, MiniGames& hall, Archery& game)
                   .background = {Set, 0, Background},
                   .at = {{0, -66}, 1, 1}}},
       m_game{game} {
-    Pictures(
-        {{{Set, 0, 15}, {53, 9}, {.filled = [&hall] { return static_cast<float>(hall.bonus()) / 100; }}}});
+    AddBonusGauge({Set, 0, 15}, {53, 9});
     AddButtons();
     AddTexts();
 }

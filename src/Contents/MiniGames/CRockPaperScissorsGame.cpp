@@ -42,8 +42,8 @@ bool CRockPaperScissorsGame::HasPrize(int next) const {
 
 void CRockPaperScissorsGame::AddPictures() {
     const ByNumber<bool> playing = [this] { return IsPlaying(); };
+    AddBonusGauge({Set, 0, 6}, {52, 9});
     Pictures({
-        {{Set, 0, 6}, {52, 9}, {.filled = [this] { return static_cast<float>(m_hall.bonus()) / 100; }}},
         {[this] {
              return PictureId{HallLook::Buttons, 0, m_game.phase() == Ready ? 14 : 16};
          },

@@ -18,6 +18,12 @@ bool HallWindow::OnMouse(const MousePress& press) {
     return true;
 }
 
+void HallWindow::AddBonusGauge(const PictureId& picture, Point at) {
+    Pictures({{picture, at, {.filled = [this] {
+                   return static_cast<float>(m_hall.bonus()) / MiniGames::WholeBonus;
+               }}}});
+}
+
 void HallWindow::DrawOver(const Canvas& canvas) {
     if (!ShowsHelp()) return;
     const auto hall = ui().windows.GetWindow(WindowId::MiniGameCenter);

@@ -30,6 +30,7 @@ public:
     bool OnMouse(const MousePress& press) override;
 
 protected:
+    void AddBonusGauge(const PictureId& picture, Point at);
     void DrawOver(const Canvas& canvas) override;
     virtual void DrawOnPage(const Canvas&) {} // adds to the picture of the help page
     bool ShowsHelp() const { return m_hall.IsHelpShown() && m_hall.IsOnTop(id()); }

@@ -234,7 +234,5 @@ void Hands::OnFailure(const Failure& failure) {
 }
 
 void Hands::OfferCoins() {
-    m_hall.AskPlayer(m_hall.GameTop(), m_hall.tools().world.texts.GetGameText(TooFewCoins), [this](bool yes) {
-        if (yes && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
-    });
+    m_hall.OfferCoins(m_hall.GameTop(), m_hall.tools().world.texts.GetGameText(TooFewCoins));
 }

@@ -162,6 +162,10 @@ void MiniGames::ToggleStore() {
     m_tools.ui.windows.Toggle(UxBuyMCStore::Id);
 }
 
+void MiniGames::OpenStore() {
+    if (!m_runs && !IsStoreOpen()) ToggleStore();
+}
+
 void MiniGames::BuyCoins(std::size_t currency, std::uint64_t coins) {
     const Rate& price = rate(currency);
     const auto times = [coins](int each) { return coins * static_cast<std::uint64_t>(each); };
@@ -250,6 +254,12 @@ void MiniGames::AskPlayer(int top, const std::string& text,
     auto question = Question::YesOrNo(SplitString(text, "\n", true), answer);
     question.y = top;
     m_tools.ui.windows.ShowMessageBox(GameMessageBox::Confirm, std::move(question));
+}
+
+void MiniGames::OfferCoins(int top, const std::string& text) {
+    AskPlayer(top, text, [this](bool yes) {
+        if (yes) OpenStore();
+    });
 }
 
 void MiniGames::Update() {

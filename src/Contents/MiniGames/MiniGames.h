@@ -70,10 +70,12 @@ public:
     void End() { m_runs = false; }
     void OpenBonus(); // when the bonus is complete and no game is running
     bool MayOpenBonus() const { return m_bonus == WholeBonus && !m_runs; }
+    void Say(const std::string& text) const; // shows a text that the player has to confirm
     static constexpr int QuestionTop = 230;
     int GameTop() const; // some games ask at the height of their own window
     void AskPlayer(int top, const std::string& text, const std::function<void(bool yes)>& answer) const;
-    void Say(const std::string& text) const; // shows a game's text that the player has to confirm
+    void OfferCoins(int top, const std::string& text); // asks whether the store shall open
+    void OpenStore();                                  // unless a game runs
 
     void Update(); // once a frame while the hall is open
     void OnClose();

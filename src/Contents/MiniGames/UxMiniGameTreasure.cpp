@@ -37,8 +37,7 @@ UxMiniGameTreasure::UxMiniGameTreasure(Ui& ui, MiniGames& hall, Boxes& game)
          {.when = [&hall] { return hall.bonus() == MiniGames::WholeBonus; },
           .enabled = [&hall] { return hall.MayOpenBonus(); }}},
     });
-    Pictures(
-        {{{Set, 0, 12}, {53, 9}, {.filled = [&hall] { return static_cast<float>(hall.bonus()) / 100; }}}});
+    AddBonusGauge({Set, 0, 12}, {53, 9});
     Texts({
         {[this] { return Status(); }, {215, 44}, Align::Centre},
         {PossiblePrizes, {555, 40}, Align::Centre},
