@@ -78,3 +78,13 @@ void Gladiators::Approach(Gladiator& fighter, Character& enemy) {
     if (next != fighter.place.cell && !m_game.IsTaken({fighter.place.zone, next}))
         m_game.Step(fighter, next, GetDirection8(fighter.place.cell, next));
 }
+
+void TellSides(Player& player, int main, int sub, const std::function<int(Character& who)>& sideOf) {
+    if (player.travels != 0) return;
+    const auto tell = [&](Character& who) {
+        player.Send(PacketWriter{main, sub}.u32(who.serial()).u8(sideOf(who)));
+    };
+    tell(*player.character);
+    for (Being* being : player.sees)
+        if (auto* who = dynamic_cast<Character*>(being)) tell(*who);
+}

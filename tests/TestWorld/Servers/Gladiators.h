@@ -38,3 +38,7 @@ private:
     Game& m_game;
     std::deque<Gladiator> m_all;
 };
+
+// Tells the player on which side everybody in sight fights. A client forgets all characters on the way into a zone, so
+// this is sent again and again.
+void TellSides(Player& player, int main, int sub, const std::function<int(Character& who)>& sideOf);

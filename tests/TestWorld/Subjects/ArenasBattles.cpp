@@ -334,7 +334,7 @@ private:
             if (auto& books = player->character->Its<SoldierBooks>(); books.army != None)
                 does(*player, books);
     }
-    int ArmyOf(Character& who) {
+    static int ArmyOf(Character& who) {
         if (const auto* soldier = dynamic_cast<Gladiator*>(&who)) return soldier->army;
         return who.Its<SoldierBooks>().army;
     }
@@ -355,16 +355,6 @@ private:
         });
     }
 
-    // A client forgets all characters on the way into the zone, so this is sent repeatedly.
-    void TellArmies(Player& player) {
-        const auto tell = [this, &player](Character& who) {
-            player.Send(PacketWriter{113, 4}.u32(who.serial()).u8(ArmyOf(who)));
-        };
-        tell(*player.character);
-        for (Being* being : player.sees)
-            if (auto* who = dynamic_cast<Character*>(being)) tell(*who);
-    }
-
     void GoOn() {
         if (m_ends == 0) return;
         if (m_game.loop.Now() >= m_ends) return End();
@@ -372,9 +362,7 @@ private:
             return ArmyOf(by) != ArmyOf(whom) && whom.place.zone == FieldZone;
         });
         if (++m_turns % 5 != 0) return;
-        Each([this](Player& player, const SoldierBooks&) {
-            if (player.travels == 0) TellArmies(player);
-        });
+        Each([](Player& player, const SoldierBooks&) { TellSides(player, 113, 4, ArmyOf); });
     }
 
     void End() {

@@ -90,16 +90,6 @@ private:
         TellTime(player);
     }
 
-    // A client forgets all characters on the way into the dungeon, so the teams are sent again and again.
-    void TellTeams(Player& player) {
-        const auto tell = [&player](Character& who) {
-            player.Send(PacketWriter{Main, 2}.u32(who.serial()).u8(TeamOf(who)));
-        };
-        tell(*player.character);
-        for (Being* being : player.sees)
-            if (auto* who = dynamic_cast<Character*>(being)) tell(*who);
-    }
-
     void GoOn() {
         if (m_ends == 0) return;
         if (m_game.loop.Now() >= m_ends) return End();
@@ -117,9 +107,7 @@ private:
             });
         }
         if (++m_turns % 5 != 0) return;
-        Each([this](Player& player, DungeonPass&) {
-            if (player.travels == 0) TellTeams(player);
-        });
+        Each([](Player& player, DungeonPass&) { TellSides(player, Main, 2, TeamOf); });
     }
 
     void End() {
