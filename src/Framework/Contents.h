@@ -106,15 +106,15 @@ struct Contents {
     OthersEquipment othersEquipment{game};
     Guild guild{game};
     Talk talk{game};
-    Lotto lottery{game, talk};
-    Gamble slotMachine{game, talk};
-    BeastWar beastWar{game, talk};
+    Lotto lottery{game};
+    Gamble slotMachine{game};
+    BeastWar beastWar{game};
     Help help{game};
     Quests quests{game, minimap, help, talk};
     FightItems fightItems{game};
     Siege siege{game, minimap, talk, fightItems};
     Shopping shopping{game};
-    EventGames eventGames{game, talk, shopping};
+    EventGames eventGames{game, shopping};
     Market market{game, shopping};
     ItemStore itemStore{game};
     Premium premium{game, shopping};
@@ -135,7 +135,7 @@ struct Contents {
     UnionEvents unionEvents{game};
     UnionHouse unionHouse{game};
     MiniGames miniGames{game};
-    TreasureChest treasureChest{game, talk};
+    TreasureChest treasureChest{game};
     TrainingCentre trainingCentre{game};
     CSecretGarden secretGarden{game};
 };

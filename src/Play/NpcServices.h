@@ -8,7 +8,7 @@
 //
 // Contents/Talk/ServiceTable.cpp lists who offers what.
 
-#include "Places/PlaceList.h"
+#include "Places/Event.h"
 #include "World/World.h"
 
 enum class NpcService {
@@ -66,7 +66,8 @@ public:
 
     explicit NpcServices(World& world) : m_world{world} {}
 
-    NpcCall partner; // the person to whom the hero has talked last, for the packets of shops
+    NpcCall partner;       // the person to whom the hero has talked last, for the packets of shops
+    Event<void()> OnLeave; // the player turns to something else, which ends the conversation
 
     [[nodiscard]] Hook Provide(NpcService service, Function does) {
         auto function = std::make_shared<const Function>(std::move(does));

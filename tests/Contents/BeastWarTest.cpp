@@ -1,6 +1,6 @@
 #include "BeastWar/BeastWar.h"
 #include "BeastWar/BeastWarScreen.h"
-#include "Talk/Talk.h"
+#include "Play/NpcServices.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -27,8 +27,7 @@ TestScreen::Texts Words() {
 
 struct BeastWarTest : testing::Test {
     TestGame game{Words()};
-    Talk talk{game.tools};
-    BeastWar war{game.tools, talk};
+    BeastWar war{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override { game.Start(); }

@@ -5,7 +5,6 @@
 #include "Play/Invitations.h"
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
-#include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -94,9 +93,8 @@ TEST(DiceThrowTest, ThePieceMovesToTheFieldThatHasWon) {
 
 struct EventGamesTest : testing::Test {
     TestGame game{{{294, {"No room", "Choose three"}}, {302, {"", "1", "2", "3", "Missed"}}}};
-    Talk talk{game.tools};
     Shopping shopping{game.tools};
-    EventGames fair{game.tools, talk, shopping};
+    EventGames fair{game.tools, shopping};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override { game.Start(); }

@@ -3,7 +3,6 @@
 #include "EventGames/EventGames.h"
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
-#include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -20,9 +19,8 @@ constexpr std::uint32_t Seller = 0x1234, RedBag = 500, GoldenBag = 501;
 
 struct FairStallsTest : testing::Test {
     TestGame game;
-    Talk talk{game.tools};
     Shopping shopping{game.tools};
-    EventGames fair{game.tools, talk, shopping};
+    EventGames fair{game.tools, shopping};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override {

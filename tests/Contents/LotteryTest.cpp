@@ -1,6 +1,5 @@
 #include "Lottery/Lottery.h"
 #include "Lottery/LotteryInfo.h"
-#include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -12,8 +11,7 @@ namespace {
 
 struct LotteryTest : testing::Test {
     TestGame game;
-    Talk talk{game.tools};
-    Lotto lottery{game.tools, talk};
+    Lotto lottery{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override { game.Start(); }

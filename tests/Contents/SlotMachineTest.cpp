@@ -1,6 +1,5 @@
 #include "SlotMachine/SlotMachine.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -49,8 +48,7 @@ struct SlotMachineTest : testing::Test {
     TestGame game{{{378, {"Coins: %s, %d", "Gems: %s, %d"}},
                    {379, {"", "", "", "Too poor", "", "", "", "", "No room"}},
                    {440, {"The prize is lost.", "Leave?"}}}};
-    Talk talk{game.tools};
-    Gamble machine{game.tools, talk};
+    Gamble machine{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override {

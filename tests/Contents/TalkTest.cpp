@@ -170,6 +170,11 @@ TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
     EXPECT_FALSE(travel->IsOpenFlag());
     EXPECT_FALSE(party->IsOpenFlag());
     EXPECT_TRUE(information.live());
+
+    Meet(Guide);
+    ASSERT_TRUE(travel->IsOpenFlag());
+    game.services.OnLeave(); // a game fills the screen
+    EXPECT_FALSE(travel->IsOpenFlag());
 }
 
 // The server may answer the hero's greeting with a window in place of a menu.

@@ -1,5 +1,4 @@
 #include "Play/Chat/Chat.h"
-#include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 #include "TreasureChest/UxTreasureChestUI.h"
 
@@ -11,8 +10,7 @@ namespace {
 
 struct TreasureChestTest : testing::Test {
     TestGame game{{{448, {"", "", "", "", "", "", "%d times", "first", "second", "no keys", "", " won"}}}};
-    Talk talk{game.tools};
-    TreasureChest chest{game.tools, talk};
+    TreasureChest chest{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override { game.Start(); }

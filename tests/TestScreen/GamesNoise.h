@@ -20,7 +20,7 @@ struct GamesNoise : TestGame {
 
     Talk talk{tools};
     MiniGames hall{tools};
-    TreasureChest chest{tools, talk};
+    TreasureChest chest{tools};
 
     GamesNoise() { Start(); }
 

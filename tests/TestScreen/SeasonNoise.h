@@ -40,14 +40,14 @@ struct SeasonNoise : TestGame {
     Talk talk{tools};
     PointReward board{tools};
     ServerReward reward{tools};
-    Lotto lottery{tools, talk};
+    Lotto lottery{tools};
     Challenges challenges{tools};
     HunterClub club{tools};
     ExpertDungeon dungeon{tools, club};
-    Gamble slotMachine{tools, talk};
-    BeastWar beasts{tools, talk};
+    Gamble slotMachine{tools};
+    BeastWar beasts{tools};
     Shopping shopping{tools};
-    EventGames games{tools, talk, shopping};
+    EventGames games{tools, shopping};
 
     SeasonNoise() { Start(); }
 

@@ -42,7 +42,7 @@ constexpr int UsualMove = 1;
 
 } // namespace
 
-BeastWar::BeastWar(const GameTools& game, Talk& talk)
+BeastWar::BeastWar(const GameTools& game)
     : m_game{game}, m_match{game.invitations.Add(
                         {.box = WindowId::MatchAgree,
                          .option = RequestKind::Matches,
@@ -73,9 +73,8 @@ BeastWar::BeastWar(const GameTools& game, Talk& talk)
     m_places.Attach({{ResetPlace::PetWar, &BeastWar::Reset}});
     m_hooks = {
         ProvideDialog(game.ui, {WindowId::MatchAgree}),
-        game.ui.windows.Provide(
-            BeastWarScreen::Id,
-            [this, &talk] { return std::make_shared<BeastWarScreen>(m_game, talk, *this); }),
+        game.ui.windows.Provide(BeastWarScreen::Id,
+                                [this] { return std::make_shared<BeastWarScreen>(m_game, *this); }),
         game.services.Provide(NpcService::BeastFight, [this](const NpcCall& call) { Start(call.choice); }),
         game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { Challenge(who); }),
     };

@@ -10,8 +10,6 @@
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 
-class Talk;
-
 class BeastWar {
 public:
     // The modes of the window.
@@ -52,7 +50,7 @@ public:
         std::uint32_t prize = 0;
     };
 
-    BeastWar(const GameTools& game, Talk& talk);
+    explicit BeastWar(const GameTools& game);
 
     const Bets& bets() const { return m_bets; }
     const Preparation& preparation() const { return m_preparation; }

@@ -33,8 +33,8 @@ bool IsAnyOf(const std::array<int, 2>& placings, int placing) {
 
 } // namespace
 
-BeastWarScreen::BeastWarScreen(const GameTools& game, Talk& talk, BeastWar& war)
-    : EventScreen{game, talk, {.id = Id, .images = BeastPictures::Files, .size = {Screen.width, Floor}}},
+BeastWarScreen::BeastWarScreen(const GameTools& game, BeastWar& war)
+    : EventScreen{game, {.id = Id, .images = BeastPictures::Files, .size = {Screen.width, Floor}}},
       m_war{war}, m_arena{game.ui, game.world.files} {
     AddBoards();
     AddLeaving();

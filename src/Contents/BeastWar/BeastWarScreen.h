@@ -3,13 +3,13 @@
 
 #include "BeastWar/ArenaView.h"
 #include "BeastWar/BeastWar.h"
-#include "EventGames/EventScreen.h"
+#include "Play/EventScreen.h"
 
 class BeastWarScreen final : public EventScreen {
 public:
     static constexpr int Id = WindowId::BeastWar;
 
-    BeastWarScreen(const GameTools& game, Talk& talk, BeastWar& war);
+    BeastWarScreen(const GameTools& game, BeastWar& war);
 
 private:
     void OnOpen(int mode) override;

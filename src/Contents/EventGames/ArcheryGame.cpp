@@ -19,9 +19,8 @@ constexpr int Flight = 0; // sound
 
 } // namespace
 
-ArcheryGame::ArcheryGame(const GameTools& game, Talk& talk)
+ArcheryGame::ArcheryGame(const GameTools& game)
     : FairGame{game,
-               talk,
                Kind::Bow,
                Playing,
                {.id = Id,

@@ -8,7 +8,7 @@ class ArcheryGame final : public FairGame {
 public:
     static constexpr int Id = WindowId::ArcheryGame;
 
-    ArcheryGame(const GameTools& game, Talk& talk);
+    ArcheryGame(const GameTools& game);
 
     const WheelShot& shot() const { return m_shot; }
 

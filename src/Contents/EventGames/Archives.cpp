@@ -26,9 +26,8 @@ std::string DateText(double days) {
 
 } // namespace
 
-Archives::Archives(const GameTools& game, Talk& talk)
+Archives::Archives(const GameTools& game)
     : EventScreen{game,
-                  talk,
                   {.id = Id,
                    .images = {{std::string{Set}, "data\\Event\\event_order.dat", ImageFile::List}},
                    .size = Screen}},

@@ -1,8 +1,8 @@
 #pragma once
 // A list of what the hero has done, which the server keeps and sends page by page.
 
-#include "EventGames/EventScreen.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Play/EventScreen.h"
 #include "Support/Awaited.h"
 
 class Archives final : public EventScreen {
@@ -14,7 +14,7 @@ public:
         std::uint32_t value = 0;
     };
 
-    Archives(const GameTools& game, Talk& talk);
+    Archives(const GameTools& game);
 
     const std::vector<Deed>& deeds() const { return m_deeds; }
 

@@ -26,9 +26,8 @@ constexpr int Signal = 0, Scurry = 0; // sounds
 
 } // namespace
 
-BeetleRace::BeetleRace(const GameTools& game, Talk& talk)
+BeetleRace::BeetleRace(const GameTools& game)
     : FairGame{game,
-               talk,
                Kind::Beetles,
                Betting,
                {.id = Id,

@@ -8,7 +8,7 @@ class BeetleRace final : public FairGame {
 public:
     static constexpr int Id = WindowId::BeetleRace;
 
-    BeetleRace(const GameTools& game, Talk& talk);
+    BeetleRace(const GameTools& game);
 
     const BeetleRun& run() const { return m_run; }
 

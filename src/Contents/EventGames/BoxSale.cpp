@@ -18,9 +18,8 @@ constexpr int Row = 49;
 
 } // namespace
 
-BoxSale::BoxSale(const GameTools& game, Talk& talk, Shopping& shopping)
+BoxSale::BoxSale(const GameTools& game, Shopping& shopping)
     : EventScreen{game,
-                  talk,
                   {.id = Id,
                    .images = {{std::string{Set}, "data\\Event\\event_box_main.dat", ImageFile::List}},
                    .size = Screen}},

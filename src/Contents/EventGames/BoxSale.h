@@ -2,8 +2,8 @@
 // The sale of boxes with a surprise: first an introduction, then the boxes, and the player says how many of
 // each to buy. The goods and the basket are those of the shop.
 
-#include "EventGames/EventScreen.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Play/EventScreen.h"
 
 class Shopping;
 struct MarketSlot;
@@ -13,7 +13,7 @@ public:
     static constexpr int Id = WindowId::BoxSale;
     enum Mode { Introduction = 1, Choice };
 
-    BoxSale(const GameTools& game, Talk& talk, Shopping& shopping);
+    BoxSale(const GameTools& game, Shopping& shopping);
 
 private:
     void AddIntroduction();

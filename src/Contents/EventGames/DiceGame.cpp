@@ -33,9 +33,8 @@ constexpr int Throw = 325, Roll = 0;                          // sounds
 
 } // namespace
 
-DiceGame::DiceGame(const GameTools& game, Talk& talk)
+DiceGame::DiceGame(const GameTools& game)
     : FairGame{game,
-               talk,
                Kind::Dice,
                Betting,
                {.id = Id,

@@ -8,7 +8,7 @@ class DiceGame final : public FairGame {
 public:
     static constexpr int Id = WindowId::DiceGame;
 
-    DiceGame(const GameTools& game, Talk& talk);
+    DiceGame(const GameTools& game);
 
     const DiceThrow& dice() const { return m_throw; }
 

@@ -7,7 +7,7 @@
 #include "EventGames/DiceGame.h"
 #include "Play/NpcServices.h"
 
-EventGames::EventGames(const GameTools& game, Talk& talk, Shopping& shopping)
+EventGames::EventGames(const GameTools& game, Shopping& shopping)
     : m_game{game}, m_packets{game.net.game(), *this} {
     constexpr int main = FairGame::Main;
     m_packets.Attach({{main, 1, &EventGames::Recv<&FairGame::OnInvitation>},
@@ -18,8 +18,7 @@ EventGames::EventGames(const GameTools& game, Talk& talk, Shopping& shopping)
                       {main, 7, &EventGames::Recv<&FairGame::OnHistory>}});
     auto& windows = game.ui.windows;
     const auto provide = [&]<typename Game>(std::type_identity<Game>, auto&... more) {
-        m_hooks.push_back(
-            windows.Provide(Game::Id, [&] { return std::make_shared<Game>(game, talk, more...); }));
+        m_hooks.push_back(windows.Provide(Game::Id, [&] { return std::make_shared<Game>(game, more...); }));
     };
     provide(std::type_identity<ArcheryGame>{});
     provide(std::type_identity<BeetleRace>{});

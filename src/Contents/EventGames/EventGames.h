@@ -8,7 +8,7 @@ class Shopping;
 
 class EventGames {
 public:
-    EventGames(const GameTools& game, Talk& talk, Shopping& shopping);
+    EventGames(const GameTools& game, Shopping& shopping);
 
 private:
     using Handler = void (FairGame::*)(PacketReader);

@@ -4,8 +4,8 @@
 
 #include <numbers>
 
-FairGame::FairGame(const GameTools& game, Talk& talk, Kind kind, Mode entered, const WindowData& data)
-    : EventScreen{game, talk, data}, m_kind{kind}, m_entered{entered} {
+FairGame::FairGame(const GameTools& game, Kind kind, Mode entered, const WindowData& data)
+    : EventScreen{game, data}, m_kind{kind}, m_entered{entered} {
     Keys({{Key::Escape, [this] { Leave(); }}});
     Every(1, [this] { Update(); });
 }

@@ -2,8 +2,8 @@
 // What archery, the beetle race and the dice have in common: the player is invited, joins, bets, waits and
 // gets a result. The server begins each of these steps, and the steps are the window's modes.
 
-#include "EventGames/EventScreen.h"
 #include "Network/PacketReader.h"
+#include "Play/EventScreen.h"
 #include "Support/Awaited.h"
 
 class FairGame : public EventScreen {
@@ -24,7 +24,7 @@ public:
 
 protected:
     // `entered` is the first step after the player has joined.
-    FairGame(const GameTools& game, Talk& talk, Kind kind, Mode entered, const WindowData& data);
+    FairGame(const GameTools& game, Kind kind, Mode entered, const WindowData& data);
 
     // The server has decided the round. Throws when there is no such result.
     virtual void Decide(const Result& result) = 0;

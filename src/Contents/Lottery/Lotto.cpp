@@ -4,7 +4,6 @@
 #include "Lottery/LotteryInfo.h"
 #include "Play/Chat/Chat.h"
 #include "Play/NpcServices.h"
-#include "Talk/Talk.h"
 
 namespace {
 
@@ -19,8 +18,8 @@ Lotto::Numbers ReadNumbers(PacketReader& in, std::size_t count = Lotto::OnTicket
 
 } // namespace
 
-Lotto::Lotto(const GameTools& game, Talk& talk)
-    : m_game{game}, m_talk{talk}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+Lotto::Lotto(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {Main, 1, [](Lotto& lotto, PacketReader in) { lotto.Offer(in.u64()); }},
         {Main, 4, &Lotto::RecvWinner},
@@ -62,7 +61,7 @@ void Lotto::Offer(std::uint64_t price) {
     auto& windows = m_game.ui.windows;
     if (!m_game.world.choice.Arrives() || windows.IsShown(Lottery::Id)) return;
     windows.close_all_windows();
-    m_talk.close_npc_dialog();
+    m_game.services.OnLeave();
     windows.ShowWindow(1, Lottery::Id);
 }
 

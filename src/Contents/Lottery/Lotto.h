@@ -6,8 +6,6 @@
 #include "Play/GameTools.h"
 #include "Support/Listing.h"
 
-class Talk;
-
 class Lotto {
 public:
     static constexpr int MostNumbers = 24, OnTicket = 4;
@@ -26,7 +24,7 @@ public:
         Numbers first{}, others{}; // the numbers that win the first prize and all others
     };
 
-    Lotto(const GameTools& game, Talk& talk);
+    explicit Lotto(const GameTools& game);
 
     bool IsChosen(int number) const { return m_chosen.at(static_cast<std::size_t>(number - 1)); }
     void Choose(int number); // or takes the choice back
@@ -53,7 +51,6 @@ private:
     void RecvError(PacketReader in);
 
     const GameTools& m_game;
-    Talk& m_talk;
     std::array<bool, MostNumbers> m_chosen{};
     std::uint64_t m_price = 0;
     Results m_winners, m_draws;

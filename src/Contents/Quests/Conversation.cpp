@@ -105,9 +105,8 @@ void Conversation::EndQuestTalk() {
     if (endsPrologue()) return;
     const auto question = m_game.ui.windows.GetWindow(WindowId::GuildFrontWin);
     if (!question->IsOpenFlag() || question->mode() != WordMode) return Leave();
-    m_game.net.game().Send({85, 1});
     m_game.ui.windows.ShowWindow(0, Story::Id);
-    m_named.reset();
+    Finish();
 }
 
 void Conversation::Show() {
@@ -131,18 +130,17 @@ void Conversation::Answer() {
     m_game.ui.windows.Find<Story>(Story::Id)->Wait();
 }
 
-void Conversation::AnswerReading() {
-    if (!std::exchange(m_ends, false)) return SendAnswer(m_wanted);
-    m_game.net.game().Send({85, 1});
-    m_named.reset();
+void Conversation::AnswerReading() { std::exchange(m_ends, false) ? Finish() : SendAnswer(m_wanted); }
+
+void Conversation::SendAnswer(int answer) {
+    m_talk.AwaitAnswer();
+    m_game.net.game().Send(PacketWriter{85, 4}.u32(quest()).u16(answer));
+    Finish();
 }
 
 // For the next answer the server names the quest again.
-void Conversation::SendAnswer(int answer) {
-    auto& server = m_game.net.game();
-    m_talk.AwaitAnswer();
-    server.Send(PacketWriter{85, 4}.u32(quest()).u16(answer));
-    server.Send({85, 1});
+void Conversation::Finish() {
+    m_talk.SendCharQuestSub1();
     m_named.reset();
 }
 

@@ -46,6 +46,7 @@ private:
     void RecvCharQuestShowMessageBoxNorp(PacketReader in);
     void EndQuestTalk();
     void SendAnswer(int answer);
+    void Finish();
     void Add(StoryLine line);
     void Show();
     void OnTalkEnds(bool heard);

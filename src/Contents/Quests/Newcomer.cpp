@@ -80,15 +80,24 @@ void Newcomer::FollowSteps() {
 }
 
 void Newcomer::SetQuestDialogState(int mode, int step) {
-    if (mode == Idle && step == MayBeNew) {
-        if (!Watches() && !m_guide.runs()) m_welcome = Welcome::OnArrival;
-        return;
-    }
+    if (mode == Leads) return LeadFrom(step);
+    step == MayBeNew ? WelcomeOnArrival() : LeaveAlone();
+}
+
+void Newcomer::WelcomeOnArrival() {
+    if (!Watches() && !m_guide.runs()) m_welcome = Welcome::OnArrival;
+}
+
+void Newcomer::LeadFrom(int step) {
     if (m_welcome == Welcome::OnArrival) m_welcome = Welcome::None;
-    m_step.reset();
-    if (mode == Idle) return m_guide.Stop();
     m_step = step;
     LeadOn();
+}
+
+void Newcomer::LeaveAlone() {
+    if (m_welcome == Welcome::OnArrival) m_welcome = Welcome::None;
+    m_step.reset();
+    m_guide.Stop();
 }
 
 // The hero has entered the world.

@@ -24,6 +24,9 @@ private:
     enum Mode { Idle, Leads = 2 };
     enum IdleStep { KnowsTheGame, MayBeNew };
     void SetQuestDialogState(int mode, int step);
+    void WelcomeOnArrival();
+    void LeadFrom(int step);
+    void LeaveAlone(); // the player knows the game
 
     void FollowSteps();
     void Arrive();

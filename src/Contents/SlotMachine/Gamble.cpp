@@ -1,9 +1,9 @@
 #include "SlotMachine/Gamble.h"
 
 #include "Interface/Dialogs/GameMessageBox.h"
+#include "Play/NpcServices.h"
 #include "SlotMachine/SlotMachine.h"
 #include "Support/TextCode.h"
-#include "Talk/Talk.h"
 
 namespace {
 
@@ -15,8 +15,8 @@ constexpr TextId NoRoom{Errors, 8}, LosesPrize{440, 0}, LeavesMachine{440, 1};
 
 } // namespace
 
-Gamble::Gamble(const GameTools& game, Talk& talk)
-    : m_game{game}, m_talk{talk}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+Gamble::Gamble(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {Main, 1, &Gamble::RecvGambleEnterAck},
         {Main, 3, &Gamble::RecvGambleStartgameAck},
@@ -42,7 +42,7 @@ void Gamble::RecvGambleEnterAck(PacketReader in) {
     const auto refuse = [this] { m_game.net.game().Send({Main, GoAway}); };
     if (!m_game.world.choice.Arrives() || m_game.ui.ask.gameOnScreen() != 0) return refuse();
     m_game.ui.windows.close_all_windows();
-    m_talk.close_npc_dialog();
+    m_game.services.OnLeave();
     if (!m_game.ui.windows.ShowWindow(1, SlotMachine::Id))
         return refuse(); // the player is busy with something else
     m_mode = mode;

@@ -8,14 +8,12 @@
 #include "SlotMachine/SlotReels.h"
 #include "Support/Awaited.h"
 
-class Talk;
-
 class Gamble {
 public:
     static constexpr int Special = 3; // a mode with other prizes
     static constexpr int Lamps = 6;
 
-    Gamble(const GameTools& game, Talk& talk);
+    explicit Gamble(const GameTools& game);
 
     int mode() const { return m_mode; } // 0: nobody plays
     const SlotReels& reels() const { return m_reels; }
@@ -49,7 +47,6 @@ private:
     void Blink();
 
     const GameTools& m_game;
-    Talk& m_talk;
     int m_mode = 0;
     int m_result = SlotReels::Nothing;
     std::string m_name;

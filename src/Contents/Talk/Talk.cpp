@@ -64,6 +64,7 @@ Talk::Talk(const GameTools& game)
             if (m_id == from) m_id = to;
         }),
         game.invitations.OnReceived.Add([this] { close_npc_dialog(); }),
+        game.services.OnLeave.Add([this] { close_npc_dialog(); }),
         game.ui.windows.Provide<Teleport>(game),
         services.Provide(NpcService::Travel,
                          [this](const NpcCall&) {
@@ -278,8 +279,10 @@ std::optional<Point> Talk::FindRow(std::uint32_t quest) const {
     return button.area().origin() + Point{button.size.width / 2, button.size.height / 2};
 }
 
+void Talk::SendCharQuestSub1() { m_game.net.game().Send({85, 1}); }
+
 void Talk::Leave() {
-    m_game.net.game().Send({85, 1});
+    SendCharQuestSub1();
     End(true);
 }
 

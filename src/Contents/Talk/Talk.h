@@ -20,7 +20,8 @@ public:
     // Starts a conversation, which lasts until the hero leaves or one side ends it.
     void open_npc_dialog(const char_type& npc);
     void close_npc_dialog();
-    void Leave(); // the player ends the conversation, and the server is told
+    void Leave();             // the player ends the conversation, and the server is told
+    void SendCharQuestSub1(); // only tells the server
     bool runs() const { return m_state != State::Alone; }
     // The quest that the conversation is about: chosen by the player, or started by the server.
     std::uint32_t quest() const { return m_quest; }

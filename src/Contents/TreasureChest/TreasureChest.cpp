@@ -1,10 +1,10 @@
 #include "TreasureChest/TreasureChest.h"
 
-#include "Talk/Talk.h"
 #include "TreasureChest/UxTreasureChestUI.h"
 
 #include "Graphic/Quads.h"
 #include "Play/Chat/Chat.h"
+#include "Play/NpcServices.h"
 
 namespace {
 
@@ -16,8 +16,8 @@ constexpr int Most = Reels::Symbols[Last] - 1;
 
 } // namespace
 
-TreasureChest::TreasureChest(const GameTools& game, Talk& talk)
-    : m_game{game}, m_talk{talk}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+TreasureChest::TreasureChest(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {173, {2, 4}, &TreasureChest::RecvAnswer},
         {85, 164, &TreasureChest::RecvOpen},
@@ -44,7 +44,7 @@ void TreasureChest::RecvOpen(PacketReader in) {
     m_keys = std::max(in.i32(), 0);
     m_upgraded = mode != 0;
     if (!m_game.world.choice.Arrives()) return;
-    m_talk.close_npc_dialog();
+    m_game.services.OnLeave();
     if (mode <= 1) m_game.ui.windows.ShowWindow(1, UxTreasureChestUI::Id);
 }
 

@@ -7,11 +7,9 @@
 #include "Support/Awaited.h"
 #include "TreasureChest/Reels.h"
 
-class Talk;
-
 class TreasureChest {
 public:
-    TreasureChest(const GameTools& game, Talk& talk);
+    explicit TreasureChest(const GameTools& game);
 
     const Reels& reels() const { return m_reels; }
     const std::string& name() const { return m_name; }
@@ -37,7 +35,6 @@ private:
     void ShowResult();
 
     const GameTools& m_game;
-    Talk& m_talk;
     Reels m_reels{m_game.world.clock, m_game.world.random};
     std::string m_name;
     int m_keys = 0;

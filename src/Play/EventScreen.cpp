@@ -1,11 +1,11 @@
-#include "EventGames/EventScreen.h"
+#include "Play/EventScreen.h"
 
 #include "Graphic/Quads.h"
 #include "Places/Places.h"
-#include "Talk/Talk.h"
+#include "Play/NpcServices.h"
 
-EventScreen::EventScreen(const GameTools& game, Talk& talk, const WindowData& data)
-    : window{game.ui, data}, m_game{game}, m_talk{talk} {
+EventScreen::EventScreen(const GameTools& game, const WindowData& data)
+    : window{game.ui, data}, m_game{game} {
     const auto close = [this] {
         if (IsOpen()) Show(0);
     };
@@ -20,7 +20,7 @@ EventScreen::EventScreen(const GameTools& game, Talk& talk, const WindowData& da
 
 void EventScreen::OnOpen(int) {
     if (m_held) return; // only the game's state has changed
-    m_talk.close_npc_dialog();
+    m_game.services.OnLeave();
     m_ui.windows.close_all_windows();
     m_ui.windows.close_window_kind(Panel::Any);
     m_held = m_ui.held.Hud({.windows = {id()}, .edits = {EditControlTable::Chat}});

@@ -1,18 +1,16 @@
 #pragma once
-// Base class of the fair's games. Each fills the whole screen, and its states are the window's modes. Of the
+// Base class of games that fill the whole screen, like those of the fair. Their states are the window's modes. Of the
 // interface only the chat line is left while a game is open; the rest returns when the game closes.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"
-
-class Talk;
 
 class EventScreen : public window {
 public:
     // When the server hasn't answered for this long, the player can leave the game with Escape.
     static constexpr Milliseconds Patience = 10'000;
 
-    EventScreen(const GameTools& game, Talk& talk, const WindowData& data);
+    EventScreen(const GameTools& game, const WindowData& data);
 
 protected:
     // A game that overrides these calls them first.
@@ -43,7 +41,6 @@ protected:
     const GameTools& m_game;
 
 private:
-    Talk& m_talk;
     std::vector<Hook> m_hooks;
     Hook m_held;
 };
