@@ -214,6 +214,8 @@ bool UIRenderManager::IsPanelOpen(Panel kind) const {
     });
 }
 
+bool UIRenderManager::IsRightSideTaken() const { return m_modalId != 0 || IsPanelOpen(Panel::Any); }
+
 void UIRenderManager::close_all_windows(int flags, int except) {
     auto kept = [=](int id) {
         return id != 0 && (id == except || std::ranges::any_of(Kept, [=](auto& keeps) {

@@ -88,6 +88,7 @@ public:
     // Closes the windows of a panel. Only one panel is open at a time.
     void close_window_kind(Panel kind);
     bool IsPanelOpen(Panel kind) const;
+    bool IsRightSideTaken() const; // by a panel, or by a window that fills the screen
     // Closes the windows that belong to no panel, when a new one needs their room or the player's attention.
     // Trades, the storage and questions of other players stay open.
     void close_all_windows(int flags = 0, int except = 0);

@@ -158,6 +158,15 @@ TEST_F(SiegeTest, TheScoreboardOpensBeneathTheShop) {
     BeginWar();
     EXPECT_TRUE(windows.IsShown(CashShop::Id));
     EXPECT_TRUE(windows.IsShown(WarfarePointUI::Id));
+    const auto clocks = [this] {
+        game.screen.picture.clear();
+        game.places.draw.Run(DrawPlace::SiegeOverlay, RenderTarget{game.screen.picture});
+        const auto row = game.screen.picture.row<std::uint32_t>(97);
+        return std::ranges::any_of(row, [](std::uint32_t pixel) { return (pixel & 0xFFFFFF) != 0; });
+    };
+    EXPECT_FALSE(clocks());
+    windows.ShowWindow(0, CashShop::Id);
+    EXPECT_TRUE(clocks());
 }
 
 TEST_F(SiegeTest, AFightersMarkRisesWhenHeRushes) {

@@ -79,9 +79,7 @@ bool FightItems::IsInArena() const {
     return contest == Contest::InfinityGym || contest == Contest::BattleOfTheWarrior;
 }
 
-FightKit FightItems::KitShown() const {
-    return m_game.ui.windows.IsPanelOpen(Panel::Any) ? FightKit{} : kits();
-}
+FightKit FightItems::KitShown() const { return m_game.ui.windows.IsRightSideTaken() ? FightKit{} : kits(); }
 
 bool FightItems::MayUse(std::uint32_t serial) const {
     const FightKit kit = kits();

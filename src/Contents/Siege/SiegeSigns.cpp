@@ -41,7 +41,7 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
 void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
     // Most of the light gets through.
     constexpr Colour shade = Argb(0xC8000000);
-    if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // an open panel needs the room
+    if (!m_war.runs || m_game.ui.windows.IsRightSideTaken()) return;
     const TextPainter text{m_game.fonts, screen};
     const auto clock = [&](int y, int seconds) {
         draw_solid_quad(screen, Box::at({699, y}, {92, 27}), shade, Blend::Glow);

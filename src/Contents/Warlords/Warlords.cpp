@@ -38,7 +38,7 @@ void Warlords::Forget() {
 }
 
 void Warlords::DrawFigures(const RenderTarget& screen) const {
-    if ((m_state != Fights && m_state != Counts) || m_game.ui.windows.IsPanelOpen(Panel::Any)) return;
+    if ((m_state != Fights && m_state != Counts) || m_game.ui.windows.IsRightSideTaken()) return;
     constexpr Rect ground{570, 20, 795, 112};
     constexpr int armies = 607, best = 650, top = 31, line = 15, minute = 60;
     const auto& texts = m_game.world.texts;
