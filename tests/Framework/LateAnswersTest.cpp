@@ -181,3 +181,16 @@ TEST(LateAnswersTest, AMatchAndAJourneyEndWhatWasAskedBefore) {
         EXPECT_EQ(game.ui.windows.IsShown(WindowId::Letter), opens) << what;
     }
 }
+
+// Otherwise a potion would keep the next place's window closed.
+TEST(LateAnswersTest, WhatIsUsedUpHasItsAnswer) {
+    Village game;
+    for (const int sub : {14, 32}) {
+        game.UseItem();
+        game.server.Says(PacketWriter{130, sub}.u32(40'000).u32(7).u32(1));
+        game.world.BeginTurn();
+        game.server.Says(PacketWriter{175, 2}.u16(WindowId::WorldBattleTower).u16(1));
+        EXPECT_TRUE(game.ui.windows.IsShown(WindowId::WorldBattleTower)) << sub;
+        game.ui.windows.ShowWindow(0, WindowId::WorldBattleTower);
+    }
+}

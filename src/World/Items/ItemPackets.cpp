@@ -41,6 +41,9 @@ ItemPackets::ItemPackets(World& world, CFenNetMngr& net, ItemRequests& requests)
         {130, 41, &ItemPackets::RecvCharItemJewel},
         {130, 100, &ItemPackets::RecvCharItemDisappear},
     });
+    // An item that is used up opens no window.
+    m_packets.ReadAlong(
+        {{130, {8, 10, 12, 14, 20, 32}, [](ItemPackets& items) { items.m_world.choice.Arrives(); }}});
 }
 
 void ItemPackets::RecvCharItemData(PacketReader in) {

@@ -11,9 +11,6 @@ bool IsDead(const World& world) {
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
-                                          // Most items are used up, and nothing else follows.
-                                          world.items.OnSpent.Add(
-                                              [this](std::int32_t) { m_world.choice.Arrives(); }),
                                           // All items are sent again, perhaps for another hero.
                                           world.OnIntroduced.Add([this] {
                                               m_records.Forget();
