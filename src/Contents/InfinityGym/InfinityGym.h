@@ -13,8 +13,8 @@ public:
 
     struct Match {
         bool runs = false;
-        int second = 0; // another figure, which is only shown in the result
-        int need = 0, point = 0;
+        int second = 0;          // another figure, which is only shown in the result
+        int need = 1, point = 0; // a result without a match is a failure
         int room = 0;
         bool aroused = false;
 
