@@ -28,7 +28,7 @@ bool ButtonRouting::button_mouse_move(Point to) {
     const auto top = m_ui.windows.ButtonAt(to);
     bool taken = false;
     bool changed = top && top->OnMouseMove(to, taken);
-    taken = taken || m_ui.windows.HaveMouse(); // buttons below an open menu don't light up
+    taken = taken || m_ui.windows.IsAnyOpen(); // then only the buttons of windows light up
     auto pass = [&](const ButtonRef& button) {
         if (button && button != top) changed |= button->OnMouseMove(to, taken);
     };

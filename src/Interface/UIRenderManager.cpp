@@ -281,6 +281,12 @@ void UIRenderManager::CloseTopWindow() {
         }
 }
 
+int UIRenderManager::CloseAllOf(int first, int last) {
+    int closed = 0;
+    for (int id = first; id <= last; ++id) closed += ShowWindow(0, id);
+    return closed;
+}
+
 int UIRenderManager::CloseWindowRange(int first, int last) {
     int closed = 0;
     for (auto& open : Active(true))
@@ -299,7 +305,7 @@ UIRenderManager::Windows UIRenderManager::Under(Point at) const {
     return list;
 }
 
-bool UIRenderManager::HaveMouse() const { return !Active().empty(); }
+bool UIRenderManager::IsAnyOpen() const { return !Active().empty(); }
 
 bool UIRenderManager::DispatchMouse(const MousePress& press) {
     return std::ranges::any_of(Under(press.at), [&](auto& asked) { return asked->OnMouse(press); });

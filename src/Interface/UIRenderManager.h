@@ -101,7 +101,8 @@ public:
     void CloseAllExceptExempt();
     void CloseTopWindow();
     void CloseOnDemandWindows();               // deletes them; they are created again when needed
-    int CloseWindowRange(int first, int last); // returns how many were open
+    int CloseAllOf(int first, int last);       // closes a feature's windows; returns how many were open
+    int CloseWindowRange(int first, int last); // the same, but while a popup is open, only popups
 
     bool IsPopupActive() const;     // while one is open, only popups get the mouse
     bool AsksIn(int editBox) const; // whether the box belongs to an open popup
@@ -117,7 +118,7 @@ public:
     void UpdateContextMenus(Point at, bool open);
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
-    bool HaveMouse() const;             // true while a menu is open, whose buttons then get all clicks
+    bool IsAnyOpen() const;             // whether any window is open that gets the mouse
     WindowRef At(Point at) const;       // the window that a click here would hit; null when there is none
     ButtonRef ButtonAt(Point at) const; // the button that a click here would press
     ButtonRef ButtonOf(Key key) const;
@@ -152,5 +153,6 @@ private:
     std::vector<std::weak_ptr<const AddedRows>> m_rows;
 };
 
-// Hides three buttons that must not stay visible over a window that has just opened or closed.
+// Hides three buttons that must not stay visible over a window that has just opened or closed. No window has them
+// at present.
 void HideSharedButtons(Ui& ui);

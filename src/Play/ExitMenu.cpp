@@ -54,7 +54,7 @@ ImgRecord FindPage(const Ui& ui) {
 } // namespace
 
 void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here) {
-    ui.windows.CloseWindowRange(WindowId::UxThirdSuninHuntPoint, WindowId::UxThirdSuninHuntPoint);
+    ui.windows.ShowWindow(0, WindowId::UxThirdSuninHuntPoint);
     net.log().Print("SEND::P_CHAR_RESURRECTION result %d", here);
     net.game().Send(PacketWriter{248, 0}.u8(here));
 }

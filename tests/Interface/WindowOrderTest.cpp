@@ -209,6 +209,13 @@ TEST_F(WindowOrder, ClosesManyAtOnce) {
     EXPECT_EQ(windows.CloseWindowRange(4, 6), 2);
     EXPECT_THAT(Open(), ElementsAre(1, 73));
     open();
+    Add(45);
+    windows.ShowWindow(1, 45);
+    EXPECT_EQ(windows.CloseWindowRange(4, 6), 0) << "a question lies over them";
+    EXPECT_EQ(windows.CloseAllOf(4, 6), 2);
+    EXPECT_THAT(Open(), ElementsAre(1, 73, 45));
+    windows.ShowWindow(0, 45);
+    open();
     windows.CloseTopWindow();
     EXPECT_THAT(Open(), ElementsAre(1, 4, 73));
     windows.CloseAllExceptExempt();

@@ -184,8 +184,7 @@ void Guild::Add(GuildMember member) {
 
 void Guild::ToggleGuildMainWindow() {
     auto& windows = m_game.ui.windows;
-    const bool closes =
-        windows.CloseWindowRange(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
+    const bool closes = windows.CloseAllOf(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
     windows.close_all_windows(closes ? KeepInformation | KeepShop | KeepGuildQuestion : 0);
     windows.Close(ClosedByGuild);
     if (closes) return;

@@ -22,7 +22,7 @@ bool StorePane::IsAnyOpen(const Ui& ui) {
 }
 
 void StorePane::CloseAll(Ui& ui) {
-    ui.windows.CloseWindowRange(New_Store_Window_Buy_Confirm::Id, New_Store_Window_Buy_Notice::Id);
+    ui.windows.CloseAllOf(New_Store_Window_Buy_Confirm::Id, New_Store_Window_Buy_Notice::Id);
 }
 
 void StorePane::Show(int mode) {

@@ -19,7 +19,7 @@ CentreAuction::CentreAuction(const GameTools& game, CentreBook& book)
 
 void CentreAuction::Show(int window, int mode) {
     if (!m_asked.Arrives(m_game.world.now())) return;
-    m_game.ui.windows.CloseWindowRange(WindowId::UxPTCAuctionMainUI, WindowId::UxPTCAuctionChecknPayment);
+    m_game.ui.windows.CloseAllOf(WindowId::UxPTCAuctionMainUI, WindowId::UxPTCAuctionChecknPayment);
     m_game.ui.windows.ShowWindow(mode, window);
 }
 
