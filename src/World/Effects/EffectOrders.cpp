@@ -139,15 +139,16 @@ void EffectOrders::RecvEquipItemEffect(PacketReader in) {
 }
 
 void EffectOrders::RecvManaCutEffect(PacketReader in) {
+    constexpr int Weak = 1, Strong = 3; // kinds of glow
     const auto id = in.u32();
     in.skip(4);
     const auto type = in.u32(), value = in.u32();
     m_world.log.Print("RECV::P_MANA_CUT_EFFECT Type %d", type);
     auto* character = m_world.characters.find_char_index(id);
     if (!character || type > 16) return;
-    m_world.effects.remove_overlay_kind(id);
+    for (const int kind : {Weak, Strong}) m_world.effects.remove_overlay_kind(id, kind);
     if (type == 0 || value == 0) return;
     const bool strong = type > 6;
-    m_world.effects.add_overlay_effect(*character, strong ? 3 : 1,
+    m_world.effects.add_overlay_effect(*character, strong ? Strong : Weak,
                                        static_cast<int>(strong ? type - 6 : type));
 }

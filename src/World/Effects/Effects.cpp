@@ -404,6 +404,6 @@ bool Effects::IsOver(const Overlay& overlay) const {
     return !look || overlay.StepAt(m_world.now()) >= look->frames.size();
 }
 
-void Effects::remove_overlay_kind(std::uint32_t owner) {
-    std::erase_if(m_overlays, [owner](const Overlay& overlay) { return overlay.owner == owner; });
+void Effects::remove_overlay_kind(std::uint32_t owner, int kind) {
+    std::erase_if(m_overlays, [=](const Overlay& its) { return its.owner == owner && its.kind == kind; });
 }

@@ -88,7 +88,7 @@ public:
     void Clear();
 
     void add_overlay_effect(const char_type& on, int kind, int level, int value = 1);
-    void remove_overlay_kind(std::uint32_t owner);
+    void remove_overlay_kind(std::uint32_t owner, int kind);
 
     // Finds an effect that is playing on the character; there can be several with the same number.
     ActiveEffect* FindEffect(int effect, const char_type& character);

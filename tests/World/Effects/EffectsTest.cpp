@@ -174,7 +174,8 @@ TEST(EffectsTest, PowerGlowsUnderItsOwner) {
     };
     EXPECT_THAT(power(4, 1), ElementsAre(std::pair{1, 4}));
     EXPECT_THAT(power(9, 1), ElementsAre(std::pair{3, 3}));
-    EXPECT_THAT(power(9, 0), IsEmpty());
+    fight.world.effects.add_overlay_effect(fight.wolf, Overlay::Growing, 1);
+    EXPECT_THAT(power(9, 0), ElementsAre(std::pair{Overlay::Growing, 1})) << "a glow of another kind stays";
 }
 
 TEST(EffectsTest, NumbersRiseAndFade) {
