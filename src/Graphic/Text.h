@@ -31,7 +31,7 @@ struct TextStyle {
     int width = 0; // a longer text ends after the last character that fits; 0: any width
 };
 
-// For texts of several lines, with links that can be clicked.
+// For texts of several lines, with links that can be clicked. Nothing in the game uses it.
 struct MultilineStyle {
     std::optional<Point> pointer = {}; // position of the mouse; without it links aren't detected
     bool breakLines = true;            // otherwise a line break becomes a blank
@@ -57,7 +57,8 @@ public:
     // Draws lines that are 14 pixels apart. "$Y$8name$y$Ltarget$" is a link, which is red under the pointer.
     MultilineResult DrawMultiline(Point at, std::string_view text, const MultilineStyle& style = {}) const;
 
-    // Draws a question in centred lines. "_" marks where the answer is typed; returns that position.
+    // Draws a question in centred lines. "_" marks where the answer is typed; returns that position. Nothing in the
+    // game uses it.
     std::optional<Point> DrawPrompt(Point at, std::string_view text) const;
 
     // The text's width, without its codes.

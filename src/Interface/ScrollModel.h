@@ -10,9 +10,7 @@ struct ScrollModel {
     int visible = 0; // how many rows fit
     int count = 0;   // how many rows there are
     int first = 0;   // the first visible row
-    // When the thumb is between two rows: 0 chooses the upper one, and half of Track::Whole the nearer one.
-    int rounding = 0;
-    int beyond = 0; // how many rows past the end the thumb's lowest position would be
+    int beyond = 0;  // how many rows past the end the thumb's lowest position would be
 
     int last() const { return std::max(0, count - visible); } // the largest value for `first`
     int end() const { return std::min(count, first + visible); }
@@ -32,7 +30,7 @@ struct ScrollModel {
     int thumb() const {
         return last() == 0 ? 0 : static_cast<int>(std::int64_t{first} * Track::Whole / last());
     }
-    bool DragTo(int thumb) {
-        return MoveTo(static_cast<int>((std::int64_t{last() + beyond} * thumb + rounding) / Track::Whole));
+    bool DragTo(int thumb) { // between two rows the upper one counts
+        return MoveTo(static_cast<int>(std::int64_t{last() + beyond} * thumb / Track::Whole));
     }
 };

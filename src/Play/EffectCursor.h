@@ -1,5 +1,6 @@
 #pragma once
-// Chooses the mark that a click leaves behind, depending on what was clicked. The caller provides all facts.
+// Chooses the mark that a click leaves behind, depending on what was clicked. The caller provides all facts. Nothing in
+// the game provides sides, teams and who fights.
 
 #include "World/CharacterId.h"
 

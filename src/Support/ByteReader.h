@@ -31,7 +31,6 @@ public:
     std::int16_t i16() { return value<std::int16_t>(); }
     std::int32_t i32() { return value<std::int32_t>(); }
     std::int64_t i64() { return value<std::int64_t>(); }
-    float f32() { return value<float>(); }
 
     template <typename T>
     T value() {

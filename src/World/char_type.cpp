@@ -14,12 +14,12 @@ std::string char_debug_dump(const char_type& character) {
                     GameText{who.label}, who.sex, who.agi, who.cls, who.step, character.live(),
                     character.screen().x, character.screen().y, who.essen_flag, look.m_lSubAttackAction,
                     who.bSpecialChar);
-    const auto list = [&](std::string_view pattern, const auto& places, const auto& numbers) {
-        for (std::size_t i = 0; i < places.size(); ++i) dump += Sprintf(pattern, i, places[i], i, numbers[i]);
-    };
-    const auto& effects = character.effects;
-    list("eff_pos[%d] = %u eff_mid[%d] = %u\n", effects.eff_pos, effects.eff_mid);
-    list("emoticon_pos[%d] = %u emoticon_mid[%d] = %u\n", effects.emoticon_pos, effects.emoticon_mid);
+    // The client only fills the first of these lists.
+    const auto& places = character.effects.eff_pos;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        dump += Sprintf("eff_pos[%d] = %u eff_mid[%d] = 0\n", i, places[i], i);
+    for (std::size_t i = 0; i < places.size(); ++i)
+        dump += Sprintf("emoticon_pos[%d] = 0 emoticon_mid[%d] = 0\n", i, i);
     const auto& set = look.sprite;
     dump +=
         Sprintf("sprite:%d sprite_sub:%d \n", set ? set->id : 0, set && set->attack ? set->attack->id : 0);

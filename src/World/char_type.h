@@ -203,7 +203,6 @@ public:
     struct Effects {
         // What is shown around the character; the class Effects says what the numbers mean.
         std::array<std::uint32_t, 8> eff_pos{};
-        std::array<std::uint32_t, 8> eff_mid{}, emoticon_pos{}, emoticon_mid{}; // only the log names them
 
         std::array<int, State::Count> status = NoStatus(); // above 0: the character is in this state
         bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }

@@ -209,9 +209,6 @@ TEST(ScrollModelTest, StaysInItsList) {
     EXPECT_EQ(list.thumb(), 666);
     list.DragTo(5000);
     EXPECT_EQ(list.first, 7);
-    list.rounding = Track::Whole / 2;
-    list.DragTo(5000);
-    EXPECT_EQ(list.first, 8);
     list.SetCount(6);
     EXPECT_EQ(list.first, 1);
     list.SetCount(3);

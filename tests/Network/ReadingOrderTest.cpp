@@ -12,7 +12,7 @@
 // `.u16(x)`, `.text(x, 12)`.
 static bool IsRead(std::string_view code) {
     for (std::string_view call : {".u8()", ".u16()", ".u32()", ".u64()", ".i8()", ".i16()", ".i32()",
-                                  ".i64()", ".f32()", ".name()", ".rest()", ".shortText()"})
+                                  ".i64()", ".name()", ".rest()", ".shortText()"})
         if (code.starts_with(call)) return true;
     constexpr std::string_view text = ".text(";
     return code.starts_with(text) && code.find_first_of("(,)", text.size()) == code.find(')');

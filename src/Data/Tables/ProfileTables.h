@@ -15,7 +15,7 @@
 
 // data\ext\misc_04.dat
 struct Profile {
-    struct RangeText {
+    struct RangeText { // nothing in the game uses these
         std::uint32_t first, last;
         std::array<std::string, 5> texts;
     };

@@ -65,9 +65,9 @@ bool SkillDataTable::IsSkillDeleted(std::uint32_t skill) const {
 void ArmorJewelTable::Load(const DataFolder& folder) {
     m_options.clear();
     ReadTable(folder, "crystal_item_option",
-              [&](std::uint32_t id, std::uint8_t byteA, std::uint8_t kind, std::uint32_t value,
+              [&](std::uint32_t id, std::uint8_t unused, std::uint8_t kind, std::uint32_t value,
                   const std::string& name) {
-                  m_options[id] = {id, byteA, kind, value, name};
+                  m_options[id] = {id, unused, kind, value, name};
               });
 }
 

@@ -35,7 +35,7 @@ private:
     std::unordered_map<std::uint32_t, ZoneData> m_zones;
 };
 
-class EtcConfigTable {
+class EtcConfigTable { // nothing in the game uses it
 public:
     using Values = std::array<std::uint32_t, 4>;
 
@@ -65,7 +65,7 @@ private:
 
 struct ArmorJewelOption {
     std::uint32_t id = 0;
-    std::uint8_t byteA = 0;
+    std::uint8_t unused = 0; // by the client
     std::uint8_t kind = 0;
     std::uint32_t value = 0;
     std::string name;
@@ -81,7 +81,7 @@ private:
     std::unordered_map<std::uint32_t, ArmorJewelOption> m_options;
 };
 
-class FameIndexTable {
+class FameIndexTable { // nothing in the game uses it
 public:
     void Load(const DataFolder& folder);
 

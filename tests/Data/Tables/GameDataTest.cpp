@@ -71,7 +71,7 @@ TEST_F(TestWorldTest, KnowsTheRest) {
     EXPECT_TRUE(data.skillData.IsSkillDeleted(5));
     EXPECT_FALSE(data.skillData.IsSkillDeleted(9));
     auto& jewel = data.jewels.GetArmorJewelOption(3);
-    EXPECT_EQ(std::tuple(jewel.id, jewel.byteA, jewel.kind, jewel.value, jewel.name),
+    EXPECT_EQ(std::tuple(jewel.id, jewel.unused, jewel.kind, jewel.value, jewel.name),
               std::tuple(3, 1, 18, 150, Gbk("暴击")));
     EXPECT_EQ(data.jewels.GetArmorJewelOption(9).name, "");
     EXPECT_EQ(data.fames.GetFameName(2), Gbk("大侠"));
