@@ -52,7 +52,7 @@ public:
     bool readOnly = false;
     Action onEnter;  // for boxes with one line
     Action onChange; // when the player has changed the text
-    Action onEscape; // instead of emptying the box
+    Action onEscape; // before the box is emptied
 
     int slot() const { return data.slot; }
     EditState state() const { return m_state; }

@@ -58,8 +58,8 @@ struct HeroPlan {
     HeroSkills asked{};          // skills to use on the target
     bool strolls = false;        // the hero walks to a place, not to a character
 
-    // How the player has ordered the attack: with the left button, or with the right one and a skill.
-    enum class Means { None, Click, Skill };
+    // Whether the player has ordered a blow with the weapon or a skill.
+    enum class Means { None, Blow, Skill };
     Means means = Means::None;
     bool insists = false; // the player wants to attack even other players
     bool fights = false;  // the hero is attacking the target

@@ -192,7 +192,7 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
 
 void PlayController::play_send_attack(HeroFrame& frame) {
     const auto& order = m_plan.attack;
-    if (frame.attacks == HeroPlan::Means::Click)
+    if (frame.attacks == HeroPlan::Means::Blow)
         attack.SendCharAttackNpc(order.target, order.player ? AttackUse::Player : AttackUse::Monster);
 }
 

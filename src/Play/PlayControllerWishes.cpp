@@ -60,14 +60,14 @@ void PlayController::play_take_skill_click(HeroFrame& frame) {
     const auto reaches = [](const HeroSkills::Skill& skill) { return skill.ready && skill.range > 1; };
     const bool fromAfar = reaches(asked.attack) || reaches(asked.support);
     if (!attacks && !fromAfar) return;
-    TakeWish(*click, fromAfar ? HeroPlan::Means::Click : HeroPlan::Means::Skill);
+    TakeWish(*click, fromAfar ? HeroPlan::Means::Blow : HeroPlan::Means::Skill);
     m_plan.asked = asked;
     m_plan.attack.means = HeroPlan::Means::None; // each of these clicks uses the skill once
 }
 
 void PlayController::play_take_click() {
     if (const auto click = std::exchange(input.world_target, {}); click && !m_follows)
-        TakeWish(*click, HeroPlan::Means::Click);
+        TakeWish(*click, HeroPlan::Means::Blow);
 }
 
 namespace {

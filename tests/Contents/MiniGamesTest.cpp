@@ -431,7 +431,7 @@ TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {
     EXPECT_LT(time, 40'000);
     EXPECT_EQ(board.light(), board.target());
     Wait(7000);
-    EXPECT_EQ(board.known(), 4);
+    EXPECT_EQ(board.shownDigits(), 4);
     Wait(4000);
     EXPECT_THAT(Heard(), ElementsAre(Ask(23, Prize)));
     Says(Yes(24, Prize));

@@ -130,12 +130,12 @@ TEST_F(PatchesTest, TellsWhatItDid) {
 }
 
 TEST_F(PatchesTest, ProgramsNeedASignature) {
-    const Signer makers;
+    const Signer developers;
     const std::string_view programs[] = {"Launcher.exe", "game.DLL", "libgame.so.2"};
     for (auto program : programs) {
         Put(program, "old");
         Put("download/" + std::string{program} + "r");
-        Put("download/" + std::string{program} + "r.sig", makers.Sign("new"));
+        Put("download/" + std::string{program} + "r.sig", developers.Sign("new"));
     }
     Put("download/clientr", "\177ELF...");
     office.ApplyPatches(); // without a public key
@@ -143,7 +143,7 @@ TEST_F(PatchesTest, ProgramsNeedASignature) {
     EXPECT_EQ(Text("client"), "(no file)");
     EXPECT_THAT(Log(), HasSubstr("Launcher.exe failed No valid signature!"));
 
-    key = makers.key();
+    key = developers.key();
     Put("download/game.DLLr", "changed");
     chmod((game / "Launcher.exe").c_str(), 0750);
     office.ApplyPatches();

@@ -1,4 +1,5 @@
 #pragma once
+// Draws what the slot machine shows.
 
 #include "TestWorld/WriteImages.h"
 

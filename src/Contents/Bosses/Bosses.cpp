@@ -43,8 +43,8 @@ Bosses::Bosses(const GameTools& game)
             return m_bosses.empty() ? std::nullopt : std::optional{BossFight{isBossZone() ? m_phase : 0}};
         }),
         game.controller.attack.places.Add(AttackPlace::Boss,
-                                          [this](AttackWish& wish) { return MeansBoss(wish); }),
-        game.controller.attack.partOf.Add([this](const char_type& target) { return PartOf(target); }),
+                                          [this](AttackWish& wish) { return AttackBoss(wish); }),
+        game.controller.attack.partOf.Add([this](const char_type& target) { return TakePart(target); }),
     };
 }
 
@@ -215,7 +215,7 @@ void Bosses::DrawGauge(const RenderTarget& view) const {
 }
 
 // The server only knows the whole boss, not its parts.
-bool Bosses::MeansBoss(AttackWish& wish) {
+bool Bosses::AttackBoss(AttackWish& wish) {
     if (m_bosses.empty() || wish.use == AttackUse::Player) return false;
     World& world = m_game.world;
     const auto boss = WholeBossOf(wish.target, world.zones.number(), world.data.bossTargets);
@@ -235,7 +235,7 @@ bool Bosses::MeansBoss(AttackWish& wish) {
     return true;
 }
 
-char_type* Bosses::PartOf(const char_type& target) {
+char_type* Bosses::TakePart(const char_type& target) {
     if (std::ranges::count(m_bosses, target.id(), &Boss::id) == 0) return nullptr;
     return m_game.world.characters.find_char_index(std::exchange(m_aimedAt, NoCharacter));
 }

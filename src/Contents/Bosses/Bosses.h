@@ -36,8 +36,8 @@ private:
     void Scatter(const char_type& body, const BossPhase& phase);
     void Update(); // once a frame
     void DrawGauge(const RenderTarget& view) const;
-    bool MeansBoss(AttackWish& wish);
-    char_type* PartOf(const char_type& target);
+    bool AttackBoss(AttackWish& wish);            // true when the attack has been sent
+    char_type* TakePart(const char_type& target); // the struck part, only once for each attack
     const std::string& NameOf(const Boss& boss) const;
 
     void RecvAttack(PacketReader in);

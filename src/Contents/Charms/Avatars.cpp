@@ -26,8 +26,8 @@ void Avatars::Load() {
     const auto check = [&folder](const auto& list, int number, const char* file) {
         if (list.empty()) folder.FileLoadFail("cAvatarManagementUI::Init_Interface", number, file);
     };
-    ReadTable(folder, "avatar_type", [this](int id, int picture, int, const std::string& name, int fee) {
-        m_avatars.push_back({id, picture, name, fee});
+    ReadTable(folder, "avatar_type", [this](int id, int picture, int, const std::string& name, int price) {
+        m_avatars.push_back({id, picture, name, price});
     });
     check(m_avatars, 1943, "data\\ext\\sdata\\Avatar_Type.dat");
     ReadTable(folder, "avatar_stat", [this](int id, int value, int more, int enabled, std::string text) {
@@ -73,7 +73,7 @@ void Avatars::ToggleGift(int number) {
 
 int Avatars::price() const {
     const auto number = static_cast<std::size_t>(chosen);
-    return number < m_avatars.size() ? Setting(UnitPrice) * amount + FeeOf(m_avatars[number]) : 0;
+    return number < m_avatars.size() ? Setting(UnitPrice) * amount + PriceOf(m_avatars[number]) : 0;
 }
 
 void Avatars::Buy() {

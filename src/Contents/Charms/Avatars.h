@@ -10,7 +10,7 @@ struct Avatar {
     int id = 0;
     int picture = 0; // from 1; 0: none
     std::string name;
-    int fee = 0; // price
+    int price = 0;
 };
 
 struct AvatarGift {
@@ -31,7 +31,7 @@ public:
     void Ask();
     std::string nameOfCurrent() const; // empty when the hero is no avatar
     bool IsCurrent(const Avatar& avatar) const { return m_current != 0 && avatar.id == m_current; }
-    int FeeOf(const Avatar& avatar) const { return IsCurrent(avatar) ? 0 : avatar.fee; }
+    int PriceOf(const Avatar& avatar) const { return IsCurrent(avatar) ? 0 : avatar.price; }
     bool applied() const { return m_applied; }
     int remaining() const { return m_remaining; }
     int points() const { return m_points; }

@@ -14,7 +14,7 @@ constexpr TextId MakeWord{Names, 3}, CancelWord{Names, 4}, AvatarTitle{AvatarWor
     AvatarHeading{AvatarWords, 5}, AvatarPointsWord{AvatarWords, 11}, AvatarPriceWord{AvatarWords, 12},
     TransformWord{AvatarWords, 13}, StopWord{AvatarWords, 14}, AvatarsTitle{AvatarWords, 3},
     SelectWord{AvatarWords, 17}, HoursLeft{AvatarWords, 6}, MostHours{AvatarWords, 7},
-    NeededGifts{AvatarWords, 9}, FeeLine{AvatarWords, 15}, FeeBehindName{AvatarWords, 16};
+    NeededGifts{AvatarWords, 9}, PriceLine{AvatarWords, 15}, PriceBehindName{AvatarWords, 16};
 constexpr TextId ButtonName{323, 21}, ActiveHeading{Words, 1}, CloseWord{Names, 2}, CharmsTitle{Words, 0},
     ChoiceHeading{Words, 5}, KindsHeading{Words, 6}, AttackWord{Words, 14}, DefenceWord{Words, 15},
     LifeWord{Words, 16}, KiWord{Words, 17}, SpeedWord{Words, 18}, ExperienceWord{Words, 19},
@@ -335,7 +335,7 @@ std::string cAvatarManagementUI::ChosenText() const {
     const auto number = static_cast<std::size_t>(m_avatars.chosen);
     if (number >= m_avatars.avatars().size()) return {};
     const Avatar& avatar = m_avatars.avatars()[number];
-    return avatar.name + Text(FeeBehindName, m_avatars.FeeOf(avatar));
+    return avatar.name + Text(PriceBehindName, m_avatars.PriceOf(avatar));
 }
 
 std::string cAvatarManagementUI::GiftText(int number) const {
@@ -375,11 +375,12 @@ cAvatarDetailUI::cAvatarDetailUI(Ui& ui, const CharmTools& tools)
                   Show(0);
               }},
              {1335, {239, 0}, CloseButton, [this] { Show(0); }, {.key = Key::Escape}}});
-    Texts(
-        {{AvatarsTitle, TopMiddle(3, 23), Align::Centre},
-         {[this] { return shown() ? shown()->name : std::string{}; }, {75, 65}, Align::Centre},
-         {[this] { return shown() ? Text(FeeLine, shown()->fee) : std::string{}; }, {75, 85}, Align::Centre},
-         {SelectWord, {132, 350}, Align::Centre}});
+    Texts({{AvatarsTitle, TopMiddle(3, 23), Align::Centre},
+           {[this] { return shown() ? shown()->name : std::string{}; }, {75, 65}, Align::Centre},
+           {[this] { return shown() ? Text(PriceLine, shown()->price) : std::string{}; },
+            {75, 85},
+            Align::Centre},
+           {SelectWord, {132, 350}, Align::Centre}});
 }
 
 const Avatar* cAvatarDetailUI::shown() const {
@@ -388,7 +389,7 @@ const Avatar* cAvatarDetailUI::shown() const {
 }
 
 std::string cAvatarDetailUI::NameAndFee(const Avatar& avatar) const {
-    return avatar.name + Text(FeeBehindName, m_avatars.FeeOf(avatar));
+    return avatar.name + Text(PriceBehindName, m_avatars.PriceOf(avatar));
 }
 
 void cAvatarDetailUI::DrawContent(const Canvas& canvas) {

@@ -136,7 +136,7 @@ void MiniGameBonus::DrawAmount(const Canvas& canvas) const {
     std::int64_t rest = m_game.amount();
     for (int place = 0; place < PrizeBoard::Digits; ++place, rest /= 10) {
         int digit = 0;
-        if (isTold && place < m_game.known())
+        if (isTold && place < m_game.shownDigits())
             digit = static_cast<int>(rest % 10);
         else if (m_game.state() == Stopping)
             digit = roll;

@@ -43,7 +43,7 @@ void PrizeBoard::SetState(State state) {
         m_stepTime = StepTimes[0];
         m_lastStep = m_began;
     }
-    m_known = state == State::Stopping ? -1 : m_known; // the first digit takes a second longer
+    m_shownDigits = state == State::Stopping ? -1 : m_shownDigits; // the first digit takes a second longer
     m_rewarded = false;
 }
 
@@ -148,8 +148,8 @@ int PrizeBoard::SlowCell() {
 
 void PrizeBoard::TellDigits() {
     const int all = static_cast<int>(std::to_string(m_amount).size());
-    if (++m_known <= std::min(all, Digits)) return;
-    m_known = std::min(all, Digits);
+    if (++m_shownDigits <= std::min(all, Digits)) return;
+    m_shownDigits = std::min(all, Digits);
     SetState(State::Result);
 }
 

@@ -22,8 +22,8 @@ public:
     int light() const { return m_light; }
     std::optional<int> target() const { return m_target; }
     std::int64_t amount() const { return m_amount; }
-    int known() const { return m_known; } // number of revealed digits, from the right
-    float shine() const;                  // brightness of the prize, 0 to 1
+    int shownDigits() const { return m_shownDigits; } // from the right
+    float shine() const;                              // brightness of the prize, 0 to 1
     Milliseconds SinceResult() const { return m_hall.now() - m_began; }
 
     void SetState(State state); // also used by developers
@@ -57,7 +57,7 @@ private:
     int m_light = 0;
     std::optional<int> m_target, m_slowCell;
     std::int64_t m_amount = 0;
-    int m_known = 0;
+    int m_shownDigits = 0;
     int m_passes = 0; // how often the light has passed the cell at which it slows down
     Milliseconds m_stepTime = 0, m_lastStep = 0;
     bool m_rewarded = false;

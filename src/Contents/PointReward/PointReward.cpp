@@ -158,7 +158,7 @@ void PointReward::RecvGrade(PacketReader in) {
     m_groups[group][number - 1] = grade;
 }
 
-// Corrects a value that is too large, and shows the makers that it was.
+// Corrects a value that is too large, and shows the developers that it was.
 int PointReward::Limited(const char* field, int value, int most) const {
     if (value <= most) return value;
     m_game.world.notices.add_notice_line(

@@ -19,7 +19,7 @@ public:
 
     void Open(For whom);
     void Turn(const Draw& draw);
-    void TurnTo(int reel, int picture); // for the makers
+    void TurnTo(int reel, int picture); // for developers
 
 private:
     void Update();

@@ -203,8 +203,8 @@ void SkillUse::Act(HeroFrame& frame) {
         return;                                            // a shield has to wait until the hero has stood up
     if (frame.hero.motion.moving()) m_aimed = NoCharacter; // the player has given up the target
     const char_type* target = frame.target;
-    const bool joins = frame.attacks == HeroPlan::Means::Click && IsOn(SkillClass::Attack) &&
-                       chosen(SkillClass::Attack) != 0;
+    const bool joins =
+        frame.attacks == HeroPlan::Means::Blow && IsOn(SkillClass::Attack) && chosen(SkillClass::Attack) != 0;
     if (target && frame.skill == HeroFrame::Strikes) {
         if (frame.hostile && TakeToHand(SkillClass::Attack)) StrikeAt(*target);
         m_game.controller.play_reset_targets();

@@ -126,13 +126,13 @@ void UxPTCChargeSetupUI::OnOpen(int) {
 }
 
 void UxPTCChargeSetupUI::ShowFee(std::uint64_t fee) {
-    m_known = centre() ? centre()->fee : 0;
+    m_shownFee = centre() ? centre()->fee : 0;
     m_ui.edits[FeeBox].SetText(std::to_string(fee / OwnersDesk::FeeUnit));
 }
 
 // The server has accepted the new fee, or has sent another one.
 void UxPTCChargeSetupUI::DrawContent(const Canvas&) {
-    if (centre() && centre()->fee != m_known) ShowFee(centre()->fee);
+    if (centre() && centre()->fee != m_shownFee) ShowFee(centre()->fee);
 }
 
 void UxPTCChargeSetupUI::Confirm() {

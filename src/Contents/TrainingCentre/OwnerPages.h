@@ -52,7 +52,7 @@ private:
     void ShowFee(std::uint64_t fee);
     void Confirm();
 
-    std::uint64_t m_known = 0; // the fee that was last shown
+    std::uint64_t m_shownFee = 0;
 };
 
 class UxPTCMoneyBoxSetupUI final : public OwnerPage {

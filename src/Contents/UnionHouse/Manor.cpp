@@ -84,19 +84,19 @@ void Manor::AddInformation() {
     const RowOptions known{.modes = {Information}, .when = [this] { return m_house.facts().has_value(); }};
     RowOptions named = known;
     named.width = 100;
-    const auto ui = [this](auto part) { return [this, part] { return part(*m_house.facts()); }; };
+    const auto fact = [this](auto part) { return [this, part] { return part(*m_house.facts()); }; };
     const auto name = [&](std::size_t which) {
-        return ui([which](auto& facts) { return facts.names[which]; });
+        return fact([which](auto& facts) { return facts.names[which]; });
     };
     const auto figure = [&](std::size_t which) {
-        return ui([which](auto& facts) { return std::to_string(facts.figures[which]); });
+        return fact([which](auto& facts) { return std::to_string(facts.figures[which]); });
     };
-    Texts({{ui([this](auto& facts) { return Text(Facts, facts.period > otherKind ? 3 : 2); }),
+    Texts({{fact([this](auto& facts) { return Text(Facts, facts.period > otherKind ? 3 : 2); }),
             {117, 60},
             Align::Left,
             "",
             known},
-           {ui([](auto& facts) {
+           {fact([](auto& facts) {
                 return Sprintf(" %d ", facts.period > otherKind ? facts.period - otherKind : facts.period);
             }),
             {143, 60},

@@ -36,12 +36,12 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& ui, LeaderVote& vote)
 }
 
 void TheLeaderCandidate::AddLists() {
-    const auto ui = [this](auto part) {
+    const auto column = [this](auto part) {
         return [this, part](int row) { return part(m_vote.candidates().at(static_cast<std::size_t>(row))); };
     };
-    const auto name = ui([](auto& who) { return who.name; });
-    const auto guild = ui([](auto& who) { return who.guild; });
-    const auto figure = ui([](auto& who) { return std::to_string(who.figure); });
+    const auto name = column([](auto& who) { return who.name; });
+    const auto guild = column([](auto& who) { return who.guild; });
+    const auto figure = column([](auto& who) { return std::to_string(who.figure); });
     const auto shown = [&](Point corner, std::string guildStyle) {
         return std::vector<ListData::Column>{
             {name, Point{44, 90} - corner, Align::Centre, "$P$9"},

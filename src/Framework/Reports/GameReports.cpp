@@ -27,7 +27,7 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
                             [this] { return chat.net.LastPacketText(); }},
                   .packetRate = [this] { return chat.net.counters().PacketRateText(); }});
 
-    constexpr auto makers = ForWhom::Developers;
+    constexpr auto developers = ForWhom::Developers;
     const auto sendLog = [this](const Words& typed) { Tell(reports.Send("SendLog"), typed[0]); };
     m_hooks = {
         chat.commands.Add({
@@ -38,20 +38,20 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
                  Tell(reports.SendFile(reports.MoveDataName(), ".LastMoveData.txt", m_moves.Text()),
                       typed[0]);
              },
-             makers},
+             developers},
             {"dump",
              [this](const Words& typed) {
                  Tell(reports.WriteCrashDump(), typed[0]);
                  if (!reports.writtenDump().empty()) Say(FromUtf8(reports.writtenDump().string()));
              },
-             makers},
+             developers},
             {"makehang", [this](const Words&) { Say(reports.WriteHangDump() ? "makehang OK" : "Fail"); },
-             makers},
+             developers},
             {"showlog", [this](const Words&) { logs.main.ShowLogWindow(!logs.main.IsLogWindowVisible()); },
-             makers},
-            {"setlogsize", [this](const Words& typed) { SetLogSize(typed); }, makers},
-            {"meminfo", [this](const Words&) { LogSystem(logs.main); }, makers},
-            {"memorycheck", [this](const Words&) { WriteClientMemory(); }, makers},
+             developers},
+            {"setlogsize", [this](const Words& typed) { SetLogSize(typed); }, developers},
+            {"meminfo", [this](const Words&) { LogSystem(logs.main); }, developers},
+            {"memorycheck", [this](const Words&) { WriteClientMemory(); }, developers},
         }),
         chat.places.loading.Add(LoadingPlace::WorldEntryScreen,
                                 [this] { m_memoryBefore = ReadMemoryFacts().usedAddresses; }),
