@@ -97,6 +97,40 @@ TEST_F(EvolutionTest, TheFireEndsInFiveWays) {
     }
 }
 
+// The server describes it either before or after the result.
+TEST_F(EvolutionTest, AnEvolvedSwordHasItsNewValues) {
+    constexpr int weapons = 2, better = 130, subtype = 1;
+    const auto sword = PacketWriter{70, weapons}
+                           .u32(Sword)
+                           .u32(7)
+                           .u8(0)
+                           .u16(5)
+                           .u16(better)
+                           .u32(1)
+                           .u32(0)
+                           .u8(subtype)
+                           .text("Sword", 25)
+                           .upTo(64);
+    for (const bool first : {true, false}) {
+        LaysSword();
+        evolution.Evolve();
+        Burns(1600);
+        if (first) game.server.Says(sword);
+        Decides(Evolution::Risen);
+        if (!first) game.server.Says(sword);
+        const auto spot = items.Find(Inventory, 7);
+        ASSERT_TRUE(spot);
+        EXPECT_EQ(items[*spot].param1, better) << first;
+        EXPECT_EQ(Swords(), 1);
+        Burns(2000);
+        game.server.Heard();
+        items.Clear();
+        Put(0, 4, Sword, 7);
+        Put(1, 12, Ore, 8, 5);
+        screen.Frame();
+    }
+}
+
 TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
     for (const Milliseconds moment : {0, 500, 1700, 2500}) {
         LaysSword();

@@ -244,6 +244,8 @@ void Evolution::ShowResult(int code) {
     const bool decided = m_fire == Fire::Decides && !m_evolves.question();
     if (!onAnvil && !decided) return;
     m_result = code;
+    // The server describes the item anew, which is back in the bag by then.
+    if (onAnvil && !target().empty()) m_game.itemRequests.Await(*evolved);
     world.items.GiveBackAll(m_anvil);
     ForgetMaterials();
     world.sound.PlaySound(succeeded() ? Cheer : Sigh);

@@ -62,6 +62,7 @@ private:
         if (result == Fallen) level = std::max(0, level - 1);
         if (result == Gone) books.Take(id, Holding::Inventory, 1);
         player.Send(PacketWriter{135, 14}.u16(2).u16(result));
+        if (const Holding* evolved = books.Find(id)) player.Send(evolved->Record());
     }
 
     Game& m_game;
