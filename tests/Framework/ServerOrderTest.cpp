@@ -39,5 +39,23 @@ std::vector<std::string> Arrive(const ServerHabits& habits) {
 } // namespace
 
 TEST(ServerOrderTest, TheOrderDoesntChangeWhatTheClientKnows) {
-    EXPECT_EQ(Arrive({.order = 1, .pause = std::chrono::seconds{3}}), Arrive({}));
+    constexpr std::uint32_t titlesBeforeHero = 2;
+    EXPECT_EQ(Arrive({.order = titlesBeforeHero, .pause = std::chrono::seconds{3}}), Arrive({}));
+}
+
+// The shop for points keeps the order of a hero who leaves the world.
+TEST(ServerOrderTest, AnOrderWaitsForTheHerosReturn) {
+    constexpr int orderSign = 73;
+    constexpr std::uint32_t board = 1001, ware = 14001;
+    OnlineGame game;
+    const auto signShows = [&game] { return game.client->ui.windows.IsShown(orderSign); };
+    game.LogIn("first");
+    game.EnterWorld();
+    game.client->net.game().Send(PacketWriter{7, 14}.u32(board).u32(ware).u16(1));
+    game.Until(signShows);
+    game.client->net.game().Send({199, 0}); // back to the choice of heroes
+    game.UntilScreen(Screen::Heroes);
+    EXPECT_FALSE(signShows());
+    game.EnterWorld();
+    game.Until(signShows);
 }

@@ -149,8 +149,10 @@ void ServerBase::Serve() {
         while (!client->m_leaving) {
             auto packet = client->m_wire->Next();
             if (!packet) break;
-            Received(*client, PacketReader{*packet});
-            if (client->m_speech) client->m_speech->EndAnswer(m_loop.Now());
+            const PacketReader in{*packet};
+            Received(*client, in);
+            if (client->m_speech)
+                client->m_speech->EndAnswer({std::uint8_t(in.main()), std::uint8_t(in.sub())}, m_loop.Now());
         }
         client->m_gone |= client->m_wire->broken();
     }

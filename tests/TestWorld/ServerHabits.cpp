@@ -17,23 +17,28 @@ void HabitualSpeech::Pass(const PacketWriter& packet) {
     (rest == m_rests.end() ? m_due : rest->second.packets).push_back(packet);
 }
 
+void HabitualSpeech::HoldBack(std::uint8_t main, Milliseconds now) {
+    m_rests.try_emplace(main, Rest{now + static_cast<Milliseconds>(m_habits.pause.count()), {}});
+}
+
 void HabitualSpeech::EndEvents() {
     for (const auto& packet : std::exchange(m_said, {})) Pass(packet);
 }
 
-void HabitualSpeech::EndAnswer(Milliseconds now) {
+void HabitualSpeech::EndAnswer(CPacketKey question, Milliseconds now) {
     constexpr std::ptrdiff_t Shortest = 3; // fewer equal packets aren't a list
+    constexpr CPacketKey Menu{85, 2}, Equipment{62, 3};
     Mix();
     const auto said = std::exchange(m_said, {});
+    if (m_habits.pause.count() > 0 && (question == Menu || question == Equipment))
+        for (const auto& packet : said) HoldBack(packet.key().main, now);
     for (auto from = said.begin(); from != said.end();) {
         const auto to =
             std::find_if(from, said.end(), [&](const auto& next) { return next.key() != from->key(); });
         const auto middle = from + (to - from + 1) / 2;
         const bool pauses = m_habits.pause.count() > 0 && to - from >= Shortest;
         for (; from != to; ++from) {
-            if (pauses && from == middle)
-                m_rests.try_emplace(from->key().main,
-                                    Rest{now + static_cast<Milliseconds>(m_habits.pause.count()), {}});
+            if (pauses && from == middle) HoldBack(from->key().main, now);
             Pass(*from);
         }
     }

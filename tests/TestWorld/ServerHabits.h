@@ -1,7 +1,8 @@
 #pragma once
 // Other servers speak differently: the parts of an answer come in another order, and there are pauses in the
 // middle of lists. Only packets with the same main number keep their order, because they belong to one list or
-// conversation.
+// conversation. With pauses, what players ask about a person is answered late, too: meanwhile they may ask about
+// another one.
 
 #include "Network/PacketWriter.h"
 #include "Support/Clock.h"
@@ -25,7 +26,7 @@ public:
     void Say(const PacketWriter& packet) { m_said.push_back(packet); }
     // What was said since the last call happened by itself, or answers one question of the client.
     void EndEvents();
-    void EndAnswer(Milliseconds now);
+    void EndAnswer(CPacketKey question, Milliseconds now);
 
     std::vector<PacketWriter> TakeDue(Milliseconds now);
 
@@ -36,6 +37,7 @@ private:
     };
     void Mix();
     void Pass(const PacketWriter& packet);
+    void HoldBack(std::uint8_t main, Milliseconds now);
 
     ServerHabits m_habits;
     Random m_chance;

@@ -20,8 +20,9 @@ struct Room {
 };
 
 struct Rooms {
-    std::vector<Room> all = {{1, FromUtf8("青溪茶馆"), "", {}, true},
-                             {2, FromUtf8("秘密花园"), "1234", {}, true}};
+    // By their numbers. Those that players make get the first free one.
+    std::vector<Room> all = {{2, FromUtf8("青溪茶馆"), "", {}, true},
+                             {5, FromUtf8("秘密花园"), "1234", {}, true}};
 
     Room* Of(const Character& member) {
         const auto found = std::ranges::find_if(
@@ -69,8 +70,9 @@ void Make(Game& game, Player& player, PacketReader in) {
     const auto password = in.text(4), title = in.text(18);
     if (rooms.Of(*player.character) || title.empty()) return player.Send(PacketWriter{60, 100}.u8(0));
     int number = 1;
-    while (std::ranges::count(rooms.all, number, &Room::number) > 0) ++number;
-    rooms.all.push_back({number, title, locked ? password : "", {player.character}});
+    auto next = rooms.all.begin();
+    for (; next != rooms.all.end() && next->number == number; ++next) ++number;
+    rooms.all.insert(next, {number, title, locked ? password : "", {player.character}});
     player.Send(PacketWriter{60, 100}.u8(1).u16(number));
 }
 

@@ -126,7 +126,8 @@ private:
         auto& bag = BelongingsOf(m_game, *player.character);
         for (std::uint32_t item = First; item < First + Weapons; ++item)
             if (!bag.IsFull()) player.Send(bag.Give({.ware = &FindWare(item), .amount = 3}).Record());
-        Bring(m_game, *player.character, {HallZone, HallMiddle});
+        BringToMatch(m_game, *player.character, {HallZone, HallMiddle},
+                     [](Character& hero) { return hero.Its<GymBooks>().ends != 0; });
         books.entries = std::max(books.entries - 1, 0);
         books.point = 0;
         books.ends = m_game.loop.Now() + 1000 * Seconds;
@@ -137,8 +138,9 @@ private:
     void Call(Player& player, GymBooks& books) {
         constexpr int kinds[] = {26, 3, 25, 5};
         const Point side{m_game.chance.Below(2) ? 3 : -3, m_game.chance.Below(7) - 3};
-        books.beasts.push_back(
-            &Summon(m_game, kinds[m_game.chance.Below(4)], {HallZone, player.character->place.cell + side}));
+        const Spot& hero = player.character->place;
+        const Point near = hero.zone == HallZone ? hero.cell : HallMiddle;
+        books.beasts.push_back(&Summon(m_game, kinds[m_game.chance.Below(4)], {HallZone, near + side}));
     }
 
     void Count(Player& player, const Being& beast) {
@@ -227,6 +229,14 @@ const std::vector<TextGroup> Texts{
 
 void GoToHerald(Game& game, Character& hero) {
     Bring(game, hero, {Corner::Arenas.zone, Corner::Arenas.cell + Point{0, 2}});
+}
+
+void BringToMatch(Game& game, Character& hero, const Spot& to, bool (*stillFights)(Character&)) {
+    const auto pause = game.loop.habits.pause;
+    if (pause.count() == 0) return Bring(game, hero, to);
+    game.loop.After(pause, [&game, &hero, to, stillFights] {
+        if (PlayerOf(game, hero) && stillFights(hero)) Bring(game, hero, to);
+    });
 }
 
 Subject Arenas() {

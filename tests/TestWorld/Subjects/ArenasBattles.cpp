@@ -30,6 +30,8 @@ struct WarriorBooks {
     std::uint32_t invitedBy = 0;
 };
 
+bool FightsInBattle(Character& hero) { return hero.Its<WarriorBooks>().fights; }
+
 class Battle {
 public:
     explicit Battle(Game& game)
@@ -124,7 +126,7 @@ private:
         for (std::uint32_t item = 36'000; item < 36'006; ++item)
             if (!bag.IsFull()) player.Send(bag.Give({.ware = &FindWare(item), .amount = 3}).Record());
         const int zone = m_phase == Gathering ? WaitingZone : ArenaZone;
-        Bring(m_game, *player.character, {zone, Middle + Point{0, 3}});
+        BringToMatch(m_game, *player.character, {zone, Middle + Point{0, 3}}, FightsInBattle);
         Say(player, m_phase == Fighting ? Begins : TruceBegins, left());
         Tell(player, books);
     }
@@ -140,7 +142,7 @@ private:
         if (phase == Nothing) m_gladiators.GoAll();
         Each([this](Player& player, WarriorBooks& books) {
             if (m_phase == Truce) {
-                Bring(m_game, *player.character, {ArenaZone, Middle + Point{0, 3}});
+                BringToMatch(m_game, *player.character, {ArenaZone, Middle + Point{0, 3}}, FightsInBattle);
                 Say(player, TruceBegins, left());
             }
             if (m_phase == Fighting) Say(player, TruceEnds, left());
@@ -319,7 +321,8 @@ public:
         Each([&](Player&, const SoldierBooks& other) { ++armies[static_cast<std::size_t>(other.army)]; });
         const bool red = player.character->kind == InRed;
         books = {.army = armies[Red] + !red <= armies[Blue] ? Red : Blue};
-        Bring(m_game, *player.character, {FieldZone, Middle + Point{books.army ? 5 : -5, 8}});
+        BringToMatch(m_game, *player.character, {FieldZone, Middle + Point{books.army ? 5 : -5, 8}},
+                     [](Character& hero) { return hero.Its<SoldierBooks>().army != None; });
         player.Send(PacketWriter{113, 3}.u8(2).u32(m_ends - m_game.loop.Now()));
         TellPoints();
     }

@@ -164,8 +164,7 @@ void AskRiddle(Game&, Player& player) {
 }
 
 // The server starts this conversation itself, and names the quest.
-void BeginByItself(Game& game, Player& player) {
-    player.Send({85, 122});
+void CallByWind(Game& game, Player& player) {
     game.loop.After(2s, [&game, hero = player.character] {
         for (Player* there : game.players())
             if (there->character == hero) {
@@ -173,6 +172,11 @@ void BeginByItself(Game& game, Player& player) {
                 Tell(*there, {{"风", Nobody, 2, 0, {"（风里好像有人在叫你的名字……）"}}});
             }
     });
+}
+
+void BeginByItself(Game& game, Player& player) {
+    player.Send({85, 122});
+    CallByWind(game, player);
 }
 
 void WantItems(Game&, Player& player) {
@@ -277,6 +281,11 @@ void TellHistory(Player& player) {
 
 void Serve(Game& game) {
     game.met.push_back([&game](Player& player, const Being& being) { PointAt(game, player, being); });
+    // Some servers begin a story while the newcomer still watches the first one.
+    game.entered.push_back([&game](Player& player) {
+        const bool isNew = player.character->Its<Apprenticeship>().step == Apprenticeship::Unknown;
+        if (isNew && !game.loop.habits.usual()) CallByWind(game, player);
+    });
     LocalsOf(game).OnWish("/charmark on", [&game](Local&, Player& player) {
         player.character->Its<Apprenticeship>().wantsArrow = true;
         PointAtHelpers(game, player);
