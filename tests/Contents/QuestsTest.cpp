@@ -327,6 +327,17 @@ TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
     EXPECT_EQ(game.screenTexts.texts().size(), 8u);
 }
 
+TEST_F(NewcomerTest, SeesThePrologueAlsoWhenTheWeatherComesBeforeTheHero) {
+    Introduce();
+    game.state.ScreenState = Screen::EnteringWorld;
+    server.Says(PacketWriter{123, 0}.u8(1));
+    game.state.ScreenState = Screen::InGame;
+    set_char_position(game.hero(), {52, 275});
+    game.world.OnArrived();
+    game.Frame();
+    EXPECT_TRUE(IsWatching());
+}
+
 // Both fill the screen, and only one of them can have working buttons.
 TEST_F(NewcomerTest, TheServersStoryAndThePrologueFollowEachOther) {
     const auto tell = [this] {

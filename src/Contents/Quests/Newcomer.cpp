@@ -42,6 +42,7 @@ Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& he
         game.world.OnIntroduced.Add([this] {
             if (m_game.world.own.fame_rank <= Novice) SetQuestDialogState(Idle, MayBeNew);
         }),
+        game.world.OnEntered.Add([this] { m_weatherWasFirst = m_welcome == Welcome::OnArrival; }),
         game.world.OnArrived.Add([this] { Arrive(); }),
         game.world.ask.beginsPrologue.Add([this] { return BeginPrologue(); }),
         game.world.ask.questDialogueOpen.Add(
@@ -102,11 +103,13 @@ void Newcomer::LeaveAlone() {
 
 // The hero has entered the world.
 void Newcomer::Arrive() {
+    const bool weatherWasFirst = std::exchange(m_weatherWasFirst, false);
     if (m_welcome != Welcome::OnArrival) return;
     m_welcome = Welcome::None;
     if (!m_game.quests.open().empty()) return;
     m_step = 0;
-    if (HasJustBegun()) m_welcome = Welcome::WithWeather;
+    const bool enters = weatherWasFirst || m_game.state.ScreenState == Screen::EnteringWorld;
+    if (enters && HasJustBegun()) m_welcome = weatherWasFirst ? Welcome::AfterStory : Welcome::WithWeather;
     LeadOn();
 }
 
@@ -116,8 +119,8 @@ bool Newcomer::HasJustBegun() const {
     constexpr Rect firstPlace{50, 272, 55, 277};
     const World& world = m_game.world;
     const Cell at = world.hero().motion.at;
-    return m_game.state.ScreenState == Screen::EnteringWorld && world.zones.number() == firstZone &&
-           world.own.stats[0] == firstStrength && firstPlace.contains({at.x, at.y});
+    return world.zones.number() == firstZone && world.own.stats[0] == firstStrength &&
+           firstPlace.contains({at.x, at.y});
 }
 
 // The prologue, and the question at its end.

@@ -48,8 +48,9 @@ private:
     // A new player is welcomed when the hero arrives in the world. The prologue then begins with the first weather, or
     // after the story that somebody is telling.
     enum class Welcome { None, OnArrival, WithWeather, AfterStory } m_welcome = Welcome::None;
-    std::optional<int> m_step;  // the guide's next step, after the prologue
-    bool m_pointsAtRow = false; // moves the pointer to the row with the guide's lesson
+    bool m_weatherWasFirst = false; // some servers send it before the hero's place
+    std::optional<int> m_step;      // the guide's next step, after the prologue
+    bool m_pointsAtRow = false;     // moves the pointer to the row with the guide's lesson
 
     CRecvRegistHandler<Newcomer> m_packets;
     std::vector<Hook> m_hooks;
