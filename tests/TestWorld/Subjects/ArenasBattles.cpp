@@ -63,6 +63,11 @@ public:
         game.laid.push_back(
             [this](Player& player, std::uint32_t item, Point at) { return Lay(player, item, at); });
         game.leaves.push_back([](Player& player) { player.character->Its<WarriorBooks>().fights = false; });
+        game.arrived.push_back([this](Player& player) { // whoever travels elsewhere leaves the battle
+            const int zone = player.character->place.zone;
+            if (zone != WaitingZone && zone != ArenaZone)
+                Leave(player, player.character->Its<WarriorBooks>());
+        });
         game.defeated.push_back([this](Player& player, const Being& being) {
             auto& books = player.character->Its<WarriorBooks>();
             if (!books.fights || being.place.zone != ArenaZone) return;
