@@ -316,13 +316,7 @@ TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
     const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
     EXPECT_FALSE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {}))
         << "during the prologue nobody can ask";
-    const auto& next = ui.windows.Find<Prologue>(WindowId::Prologue)->Button("Next");
-    game.screen.DoubleClick(next.at + Point{5, 5}); // skips no picture
-    for (int picture = 1; picture < 5; ++picture) {
-        game.screen.Frame();
-        EXPECT_TRUE(next.seen()) << picture;
-        Click(WindowId::Prologue, "Next");
-    }
+    for (int picture = 0; picture < 5; ++picture) Click(WindowId::Prologue, "Next");
     Wait(40);
     ASSERT_TRUE(ui.windows.IsShown(WindowId::TutorialStart));
     EXPECT_EQ(Line(0), "") << "not before the player has answered";

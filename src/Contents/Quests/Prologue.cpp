@@ -5,7 +5,6 @@
 
 namespace {
 
-constexpr auto TurnsOnce = [] {}; // a double click skips no picture
 constexpr ButtonLook Small{"btn_game", 0, {53, 54, 55, 53}};
 constexpr TextId NextText{608, 1};
 constexpr int Notice = 304; // number of a sound
@@ -27,7 +26,7 @@ Prologue::Prologue(Ui& ui, const GameTools& game, const int& weather, Newcomer& 
               place(Small, 450),
               Small,
               [this] { Turn(m_number + 1); },
-              {.when = shows, .onTwice = TurnsOnce, .key = Key::Enter}},
+              {.when = shows, .key = Key::Enter}},
              {"Exit", place(Cross, 40), Cross, [this] { Skip(); }, {.when = shows, .key = Key::Escape}}});
     Every(40, [this] { Fade(); });
     Every(8000, [this] { m_game.world.OnWeather(Storm); });

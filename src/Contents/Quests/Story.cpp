@@ -7,7 +7,6 @@
 namespace {
 
 constexpr ButtonLook Small{"btn_game", 0, {53, 54, 55, 53}};
-constexpr auto TurnsOnce = [] {}; // a double click skips no page
 constexpr TextId CloseText{471, 0}, PreviousText{608, 0}, NextText{608, 1};
 
 // Positions of the buttons in the corner and in the middle.
@@ -38,7 +37,7 @@ Story::Story(Ui& ui, const ImageSource& files, Conversation& conversation)
          Right,
          Small,
          [this] { Turn(m_page + 1); },
-         {.when = [this] { return !IsLast(); }, .onTwice = TurnsOnce, .key = Key::Enter}},
+         {.when = [this] { return !IsLast(); }, .key = Key::Enter}},
         {"Previous",
          BesideRight,
          Small,
