@@ -44,7 +44,7 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
         {174, 10,
          [](BattleOfTheWarrior& battle, PacketReader in) {
              battle.m_score = in.i32();
-             battle.Open(CBOTW_UIRank::Id);
+             battle.Answer(CBOTW_UIRank::Id);
          }},
         {174, 12, &BattleOfTheWarrior::RecvRankStart},
         {174, 13, &BattleOfTheWarrior::RecvRankInfo},
@@ -92,6 +92,10 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
 // A window that is already open keeps its state.
 void BattleOfTheWarrior::Open(int window) {
     if (!m_game.ui.windows.IsShown(window)) m_game.ui.windows.ShowWindow(1, window);
+}
+
+void BattleOfTheWarrior::Answer(int window) {
+    if (m_game.world.choice.Arrives()) Open(window);
 }
 
 void BattleOfTheWarrior::Begin() {
@@ -143,6 +147,7 @@ void BattleOfTheWarrior::DrawMark(const RenderTarget& view, const DrawObject& wh
 
 void BattleOfTheWarrior::Choose(int number) {
     m_offer.kind = m_offer.firstKind + number;
+    m_game.world.choice.Await();
     SendMurimKind(m_game.net, AskAbout, m_offer.kind);
 }
 
@@ -152,8 +157,14 @@ void BattleOfTheWarrior::Enter() {
 }
 
 void BattleOfTheWarrior::Leave() { SendMurimCommand(m_game.net, GoOut); }
-void BattleOfTheWarrior::AskForScore() { SendMurimCommand(m_game.net, AskScore); }
-void BattleOfTheWarrior::AskForRanking() { SendMurimCommand(m_game.net, AskRanking); }
+void BattleOfTheWarrior::AskForScore() {
+    m_game.world.choice.Await();
+    SendMurimCommand(m_game.net, AskScore);
+}
+void BattleOfTheWarrior::AskForRanking() {
+    m_game.world.choice.Await();
+    SendMurimCommand(m_game.net, AskRanking);
+}
 
 void BattleOfTheWarrior::ToggleCompanions() {
     m_game.ui.windows.Toggle(CBOTW_UIParty::Id);
@@ -181,7 +192,7 @@ void BattleOfTheWarrior::RecvEnterInfo(PacketReader in) {
 void BattleOfTheWarrior::RecvEnterMessage(PacketReader in) {
     const std::size_t line = in.u8();
     if (line < m_offer.told.size()) m_offer.told[line] = in.rest();
-    Open(CBOTW_UIEnter::Id);
+    Answer(CBOTW_UIEnter::Id);
 }
 
 void BattleOfTheWarrior::CountDown(int seconds, bool lower) {
@@ -255,7 +266,7 @@ void BattleOfTheWarrior::RecvRankStart(PacketReader in) {
     m_rows = 0;
     m_expected = in.i32();
     m_headlines = {in.text(first), in.rest()};
-    Open(CBOTW_UIRank::Id);
+    Answer(CBOTW_UIRank::Id);
 }
 
 // The announced rows are followed by the hero's own.
@@ -270,7 +281,7 @@ void BattleOfTheWarrior::RecvRankInfo(PacketReader in) {
     } else {
         m_ranking.own = std::move(player);
     }
-    Open(CBOTW_UIRank::Id);
+    Answer(CBOTW_UIRank::Id);
 }
 
 void BattleOfTheWarrior::RecvScoreRank(PacketReader in) {

@@ -52,6 +52,7 @@ private:
     enum class Stage { Before, Runs, Over }; // what still comes about a battle that is over is ignored
 
     void Open(int window);
+    void Answer(int window); // opens it, unless the hero has begun something else meanwhile
     void Begin();
     void CountDown(int seconds, bool lower);
     void End();

@@ -249,11 +249,15 @@ void BeastWar::RecvBettingCancel(PacketReader in) {
 void BeastWar::RecvViewJoin(PacketReader in) {
     constexpr int soon = 100;
     const int code = in.u16(), seconds = in.u16(), result = in.u8();
-    if (!m_wish.Arrives(now())) return;
+    const bool opens = m_wish.Arrives(now());
     if (result == 0) {
-        m_leaves = false;
-        Open(Arriving);
+        m_leaves = !opens;
+        if (opens)
+            Open(Arriving);
+        else
+            SendBattleGameCommand(LeaveView); // or the server would show the tournament all the same
     }
+    if (!opens) return;
     if (result == 1 && code != soon)
         m_game.world.Tell({Words, WaitTime}, NoticeColour::Green, seconds / 3600, seconds / 60 % 60,
                           seconds % 60);

@@ -241,7 +241,7 @@ void TrainingCentre::RecvPtcThreeFlowerInfo(PacketReader in) {
     Centre* centre = book.current();
     if (!centre) return;
     centre->flowers = in.skip(1).u8();
-    m_game.ui.windows.ShowWindow(1, WindowId::UxPTC_ThreeFlowerEffect);
+    if (m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, WindowId::UxPTC_ThreeFlowerEffect);
 }
 
 void TrainingCentre::RecvPtcThreeFlowerUseResult(PacketReader in) {

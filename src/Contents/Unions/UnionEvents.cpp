@@ -61,7 +61,7 @@ UnionEvents::UnionEvents(const GameTools& game)
         {76, 94,
          [](UnionEvents& events) {
              events.m_announced.End();
-             events.Show(Announced);
+             events.Open(Announced);
          }},
     });
     m_places.Attach(
