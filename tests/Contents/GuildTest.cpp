@@ -274,6 +274,9 @@ TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
     tell(255, 2, 3);
     tell(255, 2, 0);
     tell(255, 900, 1);
+    game.server.Says({75, 254});
+    game.server.Says(PacketWriter{75, 251}.u32(1));
+    tell(252, 0, 0); // a second answer isn't complete yet
     std::vector<std::string> told;
     for (const auto kind : {Chronicle::Guild, Chronicle::Members})
         for (const auto& deed : guild.chronicle(kind)) {

@@ -93,8 +93,8 @@ Guild::Guild(const GameTools& game)
         {75, 243, &Guild::RecvMemberListNum},
         {75, 245, [](Guild& guild, PacketReader in) { guild.Add(GuildMember::ReadAbsent(in)); }},
         {75, 249, &Guild::RecvNotice},
-        {75, ChroniclePacket::BeginOfGuild, [](Guild& guild) { guild.Deeds(Chronicle::Guild).clear(); }},
-        {75, ChroniclePacket::BeginOfMembers, [](Guild& guild) { guild.Deeds(Chronicle::Members).clear(); }},
+        {75, ChroniclePacket::BeginOfGuild, [](Guild& guild) { guild.Deeds(Chronicle::Guild).Begin(); }},
+        {75, ChroniclePacket::BeginOfMembers, [](Guild& guild) { guild.Deeds(Chronicle::Members).Begin(); }},
         {75, {ChroniclePacket::OfGuild, ChroniclePacket::OfMembers}, &Guild::RecvHistory},
         {75, ChroniclePacket::End, &Guild::RecvHistoryEnd},
         {76, BaseCount, &Guild::RecvBaseMeritNum},
@@ -364,10 +364,11 @@ void Guild::RecvNotice(PacketReader in) { m_header.notice = in.rest(GuildHeader:
 
 void Guild::RecvHistory(PacketReader in) {
     const auto kind = in.sub() == ChroniclePacket::OfGuild ? Chronicle::Guild : Chronicle::Members;
-    if (auto& deeds = Deeds(kind); deeds.size() < Most) deeds.push_back(ReadDeed(in, kind, m_game.ui.texts));
+    Deeds(kind).Add(ReadDeed(in, kind, m_game.ui.texts));
 }
 
 void Guild::RecvHistoryEnd() {
+    for (auto& deeds : m_chronicles) deeds.End();
     if (m_game.ui.windows.IsShown(WindowId::GuildMainChronicleUI))
         m_expected.erase(WindowId::GuildMainChronicleUI);
     else

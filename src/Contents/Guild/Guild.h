@@ -13,6 +13,7 @@
 #include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
+#include "Support/Listing.h"
 
 #include <map>
 
@@ -38,7 +39,7 @@ public:
     const std::vector<GuildEntry>& guilds() const { return m_guilds; }
     const MeritList& merits(MeritKind kind) const { return m_merits[static_cast<std::size_t>(kind)]; }
     const std::vector<GuildDeed>& chronicle(Chronicle kind) const {
-        return m_chronicles[static_cast<std::size_t>(kind)];
+        return m_chronicles[static_cast<std::size_t>(kind)].rows;
     }
     GuildMarks& marks() const { return m_game.marks; }
 
@@ -66,7 +67,7 @@ public:
     Recruiting recruiting{m_game};
 
 private:
-    std::vector<GuildDeed>& Deeds(Chronicle kind) { return m_chronicles[static_cast<std::size_t>(kind)]; }
+    Listing<GuildDeed, Most>& Deeds(Chronicle kind) { return m_chronicles[static_cast<std::size_t>(kind)]; }
     MeritList& Merits(MeritKind kind) { return m_merits[static_cast<std::size_t>(kind)]; }
     void Add(GuildMember member);
     void AddToMainBar(Controls& bar);
@@ -97,7 +98,7 @@ private:
     std::vector<GuildMember> m_members;
     std::vector<GuildEntry> m_guilds;
     std::array<MeritList, 2> m_merits;
-    std::array<std::vector<GuildDeed>, 2> m_chronicles;
+    std::array<Listing<GuildDeed, Most>, 2> m_chronicles;
     std::map<int, Awaited<>> m_expected; // the data of each page that are still to come
     struct {
         std::uint32_t arrived = 0, announced = 0;
