@@ -117,7 +117,7 @@ void Meridians::RecvHardPulseInfo(PacketReader in) {
 // doesn't open a closed window.
 void Meridians::Show(int place) {
     m_chosen = place;
-    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id))
+    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id) && m_game.world.choice.Arrives())
         m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
 }
 
