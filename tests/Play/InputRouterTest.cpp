@@ -116,6 +116,21 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     EXPECT_FALSE(input.world_click);
 }
 
+TEST_F(InputRouterTest, ADoubleClickOnSomebodyDoesntSendTheHeroPast) {
+    const auto clicks = [this](Point at, bool twice) {
+        input.world_target.reset();
+        Mouse(MouseButton::Left, true, at, twice);
+        Mouse(MouseButton::Left, false, at);
+        return input.world_target.has_value();
+    };
+    hero.pointsAtSomebody = true;
+    EXPECT_TRUE(clicks({10, 20}, false));
+    hero.pointsAtSomebody = false; // the view has moved
+    EXPECT_FALSE(clicks({11, 20}, true));
+    EXPECT_TRUE(clicks({30, 20}, true)) << "another place";
+    EXPECT_TRUE(clicks({30, 20}, true)) << "the ground";
+}
+
 TEST_F(InputRouterTest, ALockedHeroHearsLittle) {
     hero.locked = true;
     Hang(places.leftPress, LeftPressPlace::Windows, "windows");

@@ -52,6 +52,7 @@ private:
     void LockedPress(const MouseInput& press);
     void GameLButtonDown(const MouseInput& press);
     bool OfferPress(const MouseInput& press);
+    bool MissesSomebody(const MouseInput& press);
     bool GameLButtonUp(const MouseInput& release);
     void GameRButtonDown(const MouseInput& press);
     void GameRButtonUp(const MouseInput& release);
@@ -62,5 +63,6 @@ private:
     ClientState& m_state;
     InputState& m_input;
     const Surroundings m_around;
+    std::optional<Point> m_somebodyAt; // where the last click in the world has hit a character
     Hook m_modes;
 };

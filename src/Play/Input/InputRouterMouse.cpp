@@ -84,10 +84,21 @@ void InputRouter::LockedPress(const MouseInput& press) {
 }
 
 void InputRouter::GameLButtonDown(const MouseInput& press) {
-    if (OfferPress(press)) return;
+    if (OfferPress(press) || MissesSomebody(press)) return;
     m_input.world_click = m_input.world_target = press.at;
     CloseTransientWindows();
     UpdateAttackPermission();
+}
+
+// The view moves with the hero, so the second half of a double click on somebody may meet the ground beside him.
+bool InputRouter::MissesSomebody(const MouseInput& press) {
+    constexpr int shaking = 5; // of the hand
+    const bool hits = m_around.hero().pointsAtSomebody;
+    const Point way = press.at - m_somebodyAt.value_or(press.at);
+    const bool sameSpot = m_somebodyAt && std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
+    if (press.doubleClick && sameSpot && !hits) return true;
+    m_somebodyAt = hits ? std::optional{press.at} : std::nullopt;
+    return false;
 }
 
 bool InputRouter::OfferPress(const MouseInput& press) {
