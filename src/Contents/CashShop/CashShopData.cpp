@@ -324,9 +324,9 @@ void CashShopData::RecvListEnd(PacketReader in) {
     m_game.world.log.Print("RECV::F_LIST_END MainCmd %d SubCmd %d", category, part);
     constexpr int orderLines = 13;
     if (part == orderLines) {
-        const bool wasAwaited = openOrder.EndLines();
+        const bool opens = openOrder.EndLines();
         if (m_waits.lists == 0) Show();
-        if (wasAwaited) Say(ShopSays::Order);
+        if (opens) Say(ShopSays::Order);
         return;
     }
     constexpr std::pair<int, int> lists[] = {

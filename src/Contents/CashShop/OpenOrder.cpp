@@ -43,11 +43,11 @@ void OpenOrder::AskLines() {
 }
 
 bool OpenOrder::EndLines() {
-    const bool wasAwaited = IsAwaited();
+    const bool opens = m_answer.WillOpen(m_game.world.now());
     m_answer.Forget();
     m_lines.End();
     m_complete = true;
-    return wasAwaited;
+    return opens;
 }
 
 std::uint64_t OpenOrder::Total() const {
