@@ -315,6 +315,20 @@ TEST_F(MarketTest, BuysFromOthers) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+TEST_F(MarketTest, WhoHasSoldSomethingBeforePaysAtAStall) {
+    game.world.own.gold = 150;
+    shopping.AskWhatCanBeSold();
+    Says({140, 23});
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    Says(Goods(40001, 1, 5, 100));
+    EXPECT_FALSE(shopping.sells());
+    for (int i = 0; i < 2; ++i) {
+        screen.Click(WindowId::Shop, "Game20");
+        screen.Frame();
+    }
+    EXPECT_EQ(shopping.goods()[0].unitsChosen, 1) << "the hero can't pay for more";
+}
+
 TEST_F(MarketTest, AClickOnGoodsDescribesThem) {
     constexpr Point name{100, 120};
     const auto asks = [](int id, int where) { return ElementsAre(PacketWriter{189, 0}.u32(id).u8(where)); };

@@ -63,7 +63,7 @@ void Market::RecvJoin(PacketReader in) {
         windows.IsShown(WindowId::cAttendance_UI))
         return SendLeave(whom);
     MakeRoom();
-    m_shopping.LayOut({});
+    m_shopping.Clear();
     m_state = {.mode = CPrivateMarket::Visiting, .visited = whom};
     if (windows.ShowWindow(OthersStall, Shop::Id))
         m_game.net.game().Send(PacketWriter{23, 32}.u32(whom));

@@ -49,6 +49,8 @@ public:
     // Replaces the goods, also for the feature Market. Chosen items stay chosen if they are still there at the
     // same price.
     void LayOut(std::vector<MarketSlot> goods);
+    // The hero now buys, and the goods are still to come.
+    void Clear();
     Event<void()> OnBuyFromPlayer; // the player has confirmed the purchase
     Event<void(int mode)> OnShown; // the window has opened in this mode; 0: it was closed
 
@@ -58,7 +60,6 @@ public:
 private:
     void Open(const NpcCall& call);
     void Begin(bool sells);
-    void Clear();
     BasketLimits LimitsFor(std::size_t line) const;
     int Limit(const MarketSlot& slot) const;
     bool HasNoRoom(std::size_t line) const;
