@@ -173,10 +173,14 @@ void UIRenderManager::RaiseWindow(int id) {
     };
     Windows& list = ListOf(*raised);
     toTop(list, raised);
-    // A display, like a war's points, can open at any time: it doesn't cover what the player works with.
-    const auto staysAbove = [this, &raised](const WindowRef& other) {
+    // A display, like a war's points or a countdown, can open at any time: it doesn't cover what the player works with.
+    const auto isDisplay = [](const window& w) {
+        const WindowRules& rules = w.rules();
+        return rules.buttonsOnly || (rules.exempt && rules.onDemand);
+    };
+    const auto staysAbove = [this, &raised, isDisplay](const WindowRef& other) {
         if (!MayUse(*raised) && other->id() == m_modalId) return true;
-        return raised->rules().buttonsOnly && other->IsOpenFlag() && !other->rules().buttonsOnly &&
+        return isDisplay(*raised) && other->IsOpenFlag() && !isDisplay(*other) &&
                other->id() != WindowId::WellPaper;
     };
     const auto lowest = std::ranges::find_if(list, staysAbove);

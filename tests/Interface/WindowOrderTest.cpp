@@ -94,14 +94,16 @@ TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
 }
 
 TEST_F(WindowOrder, ADisplayOpensBelowWhatThePlayerWorksWith) {
-    constexpr int display = WindowId::WarfarePointUI;
     Add(3);
-    Add(display);
-    windows.ShowWindow(1, 3);
-    windows.ShowWindow(1, display);
-    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
-    windows.ShowWindow(0, 3);
-    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(display));
+    for (const int display : {WindowId::WarfarePointUI, WindowId::CTimerBox, WindowId::CTextListBox}) {
+        Add(display);
+        windows.ShowWindow(1, 3);
+        windows.ShowWindow(1, display);
+        EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3)) << display;
+        windows.ShowWindow(0, 3);
+        EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(display));
+        windows.ShowWindow(0, display);
+    }
 }
 
 TEST_F(WindowOrder, ABoxUnderAnotherWindowIsNotClicked) {
