@@ -55,16 +55,15 @@ bool Presses::Counts(const InputEvent& event) {
 
 bool Presses::CountsClick(const MouseButtonEvent& press) {
     const auto now = m_ui.clock.GetElapsedMs();
-    const auto under = Under(press.at);
     const bool follows = press.doubleClick || (m_again && now < m_last.time + Moment);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
-    m_again = isSecondHalf && (m_changed || !IsSame(m_under, under));
+    m_again = isSecondHalf && HasChangedItsPlace();
     if (m_again) return false;
 
     const auto asked = Newest();
     if (asked && IsEarly(*asked) && asked->covers(press.at)) return false;
     m_last = {Mouse, press.at, now};
-    m_under = under;
+    m_under = Under(press.at);
     m_changed = false;
     return true;
 }
@@ -107,6 +106,12 @@ std::shared_ptr<const void> Presses::Under(Point at) const {
     for (int i = ButtonRouting::FirstOfSystemBox; i <= ButtonRouting::LastOfSystemBox; ++i)
         if (const auto button = m_ui.table.at(i); button && button->live() && button->HitTest(at))
             return button;
-    if (const auto button = m_ui.windows.ButtonAt(at); button && button->hangs()) return button;
+    if (const auto button = m_ui.windows.ButtonAt(at)) return button;
     return m_ui.windows.At(at);
+}
+
+// A person in the world opens a menu where he stands, and its first click counts.
+bool Presses::HasChangedItsPlace() const {
+    const std::weak_ptr<const void> world, now = Under(m_last.at);
+    return m_changed || (!IsSame(m_under, world) && !IsSame(m_under, now));
 }

@@ -2,7 +2,8 @@
 // Tells which presses count. People press twice where once is enough, and questions open under a finger that is
 // already on its way. So nothing happens with
 //
-//  - the second half of a double click, when the first half has brought something else under the pointer
+//  - the second half of a double click, when a question has opened since the first half, or when something else now
+//    lies where that half was taken
 //  - Enter or Escape, pressed again at once, when a question has opened since
 //  - a click or Enter in the first moment of a question that a server asks, unless its answer has been typed
 //
@@ -53,12 +54,13 @@ private:
     void OnText();
     std::shared_ptr<Asked> Newest() const; // null when no question is open
     std::shared_ptr<const void> Under(Point at) const;
+    bool HasChangedItsPlace() const;
 
     Ui& m_ui;
     std::vector<std::weak_ptr<Asked>> m_questions;
     std::vector<Key> m_ignored; // keys that are still held after a press that didn't count
     Press m_last;
-    std::weak_ptr<const void> m_under; // the window or menu that took the last click
+    std::weak_ptr<const void> m_under; // the button or window that took the last click; nothing for the world
     bool m_changed = false;            // since the last click
     bool m_again = false;              // the last click was a second half, and didn't count
 };

@@ -201,6 +201,19 @@ TEST_F(PressesTest, WhatThePlayerMeansCountsAtOnce) {
     screen.Click(In(Next));
     Again(In(Buy) + Point{10, 0});
     EXPECT_THAT(Done(), ElementsAre("next", "goods"));
+    ui.windows.ShowWindow(0, Shelf);
+    screen.Read();
+    screen.Click(In(Buy));
+    Again(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("buy")) << "this one would buy whatever lies there";
+    ui.windows.CloseAllWindows();
+    screen.Read();
+    screen.Click(In(Buy)); // a person in the world
+    then();
+    Again(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("goods"));
+    ui.windows.ShowWindow(1, Counter);
+    ui.windows.RaiseWindow(Shelf);
 
     for (const int left : {Counter, 0}) {
         screen.Press(Key::Escape);
