@@ -30,6 +30,10 @@ Hook Presses::Question(std::function<bool(Point)> covers) {
     return asked;
 }
 
+void Presses::OnWindow() {
+    if (!m_ui.hearsServer()) m_movesWindows = true;
+}
+
 std::shared_ptr<Presses::Asked> Presses::Newest() const {
     for (const auto& question : m_questions | std::views::reverse)
         if (auto asked = question.lock()) return asked;
@@ -57,14 +61,14 @@ bool Presses::CountsClick(const MouseButtonEvent& press) {
     const auto now = m_ui.clock.GetElapsedMs();
     const bool follows = press.doubleClick || (m_again && now < m_last.time + Moment);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
-    m_again = isSecondHalf && HasChangedItsPlace();
+    m_again = isSecondHalf && IsDone();
     if (m_again) return false;
 
     const auto asked = Newest();
     if (asked && IsEarly(*asked) && asked->covers(press.at)) return false;
     m_last = {Mouse, press.at, now};
     m_under = Under(press.at);
-    m_changed = false;
+    m_changed = m_movesWindows = false;
     return true;
 }
 
@@ -110,8 +114,10 @@ std::shared_ptr<const void> Presses::Under(Point at) const {
     return m_ui.windows.At(at);
 }
 
-// A person in the world opens a menu where he stands, and its first click counts.
-bool Presses::HasChangedItsPlace() const {
+bool Presses::IsDone() const {
     const std::weak_ptr<const void> world, now = Under(m_last.at);
-    return m_changed || (!IsSame(m_under, world) && !IsSame(m_under, now));
+    if (m_changed) return true;
+    if (IsSame(m_under, world)) return false; // a person opens a menu where he stands: its first click counts
+    const auto button = m_ui.windows.ButtonAt(m_last.at);
+    return !IsSame(m_under, now) || (m_movesWindows && !(button && button->onTwice));
 }

@@ -2,8 +2,8 @@
 // Tells which presses count. People press twice where once is enough, and questions open under a finger that is
 // already on its way. So nothing happens with
 //
-//  - the second half of a double click, when a question has opened since the first half, or when something else now
-//    lies where that half was taken
+//  - the second half of a double click, when the first half has opened a question, opened or closed a window, or brought
+//    something else under the pointer
 //  - Enter or Escape, pressed again at once, when a question has opened since
 //  - a click or Enter in the first moment of a question that a server asks, unless its answer has been typed
 //
@@ -30,6 +30,7 @@ public:
     bool IsQuestionNew() const; // a server has just asked it, so the player can't have read it yet
     // Call it when something that isn't a window has opened or closed, such as a screen before the game.
     void Changed() { m_changed = true; }
+    void OnWindow(); // a window has opened or closed
 
 private:
     // The left mouse button counts as a key without a name.
@@ -54,7 +55,7 @@ private:
     void OnText();
     std::shared_ptr<Asked> Newest() const; // null when no question is open
     std::shared_ptr<const void> Under(Point at) const;
-    bool HasChangedItsPlace() const;
+    bool IsDone() const; // whether the last click has done what a double click was meant to do
 
     Ui& m_ui;
     std::vector<std::weak_ptr<Asked>> m_questions;
@@ -62,5 +63,6 @@ private:
     Press m_last;
     std::weak_ptr<const void> m_under; // the button or window that took the last click; nothing for the world
     bool m_changed = false;            // since the last click
+    bool m_movesWindows = false;       // the last click
     bool m_again = false;              // the last click was a second half, and didn't count
 };

@@ -74,6 +74,7 @@ bool window::HitTestOpen(Point at) const {
 }
 
 bool window::SetOpen(bool open) {
+    if (open != m_open) m_ui.presses.OnWindow();
     if (!open)
         m_ui.windows.CloseWindow(m_id);
     else if (!m_ui.windows.OpenWindow(m_id))

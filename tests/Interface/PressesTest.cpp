@@ -122,6 +122,14 @@ TEST_F(PressesTest, ASecondHalfDoesntClickWhatWasBelow) {
     Again(In(Goods) + Point{3, 3});
     EXPECT_THAT(Done(), ElementsAre("view"));
 
+    screen.Read(); // a button that opens and closes a window
+    ui.windows.AddWindow(std::make_shared<window>(ui, WindowData{.id = Shelf, .name = "Shelf"}));
+    then = [this] { ui.windows.Toggle(Shelf); };
+    screen.Click(In(Next));
+    Again(In(Next));
+    EXPECT_TRUE(ui.windows.IsShown(Shelf));
+    ui.windows.ShowWindow(0, Shelf);
+
     screen.Read();
     screen.Click({10, 10}); // closes the window
     ASSERT_FALSE(ui.windows.IsShown(Counter));
