@@ -30,10 +30,6 @@ Hook Presses::Question(std::function<bool(Point)> covers) {
     return asked;
 }
 
-void Presses::OnWindow() {
-    if (!m_ui.hearsServer()) m_movesWindows = true;
-}
-
 std::shared_ptr<Presses::Asked> Presses::Newest() const {
     for (const auto& question : m_questions | std::views::reverse)
         if (auto asked = question.lock()) return asked;
@@ -68,7 +64,7 @@ bool Presses::CountsClick(const MouseButtonEvent& press) {
     if (asked && IsEarly(*asked) && asked->covers(press.at)) return false;
     m_last = {Mouse, press.at, now};
     m_under = Under(press.at);
-    m_changed = m_movesWindows = false;
+    m_changed = m_movedWindows = false;
     return true;
 }
 
@@ -119,5 +115,5 @@ bool Presses::IsDone() const {
     if (m_changed) return true;
     if (IsSame(m_under, world)) return false; // a person opens a menu where he stands: its first click counts
     const auto button = m_ui.windows.ButtonAt(m_last.at);
-    return !IsSame(m_under, now) || (m_movesWindows && !(button && button->onTwice));
+    return !IsSame(m_under, now) || (m_movedWindows && !(button && button->onTwice));
 }

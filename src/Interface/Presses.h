@@ -30,7 +30,7 @@ public:
     bool IsQuestionNew() const; // a server has just asked it, so the player can't have read it yet
     // Call it when something that isn't a window has opened or closed, such as a screen before the game.
     void Changed() { m_changed = true; }
-    void OnWindow(); // a window has opened or closed
+    void OnWindow() { m_movedWindows = true; } // one has opened or closed
 
 private:
     // The left mouse button counts as a key without a name.
@@ -63,6 +63,6 @@ private:
     Press m_last;
     std::weak_ptr<const void> m_under; // the button or window that took the last click; nothing for the world
     bool m_changed = false;            // since the last click
-    bool m_movesWindows = false;       // the last click
+    bool m_movedWindows = false;       // since the last click, perhaps with a server's answer
     bool m_again = false;              // the last click was a second half, and didn't count
 };
