@@ -21,7 +21,7 @@ const SpriteAction* Animator::FindSequence(const char_type& character, const cha
     if (!ShowsBlow(character)) return FindAction(character, who);
 
     const auto& blows = BlowsOf(set);
-    const auto* blow = At(blows, look.m_lSubAttackAction);
+    const auto* blow = FindAt(blows, look.m_lSubAttackAction);
     if (!blow && !blows.empty())
         m_log.WriteOnce(static_cast<int>(character.identity.pos),
                         "%s pos %d, action %d, m_lSubAttackAction %d, dir %d, maxSprite %d", who,
@@ -32,7 +32,7 @@ const SpriteAction* Animator::FindSequence(const char_type& character, const cha
 const SpriteAction* Animator::FindAction(const char_type& character, const char* who, int limit) const {
     const auto& look = character.animation;
     const auto& actions = look.get_ani_object()->actions;
-    const auto* action = look.action < limit ? At(actions, look.action) : nullptr;
+    const auto* action = look.action < limit ? FindAt(actions, look.action) : nullptr;
     if (!action && !actions.empty())
         m_log.WriteOnce(static_cast<int>(character.identity.pos),
                         "%s pos %d, action %d, dir %d, maxSprite %d", who, character.identity.pos,
@@ -74,7 +74,7 @@ namespace {
 const SpriteAction& ImageWithoutBlows(const SpriteSet& set, int number) {
     const auto& actions = set.actions;
     const int count = static_cast<int>(actions.size());
-    if (const auto* action = At(actions, number)) {
+    if (const auto* action = FindAt(actions, number)) {
         if (HasPictures(*action)) return *action;
         const bool walks = AttacksAtOwnSpeed(set.id) && number == Action::Running && count > 1;
         return actions[walks ? Action::Walking : Action::Standing];
@@ -105,7 +105,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
                         look.dir, count);
         return &standing;
     };
-    const auto* blow = At(blows, look.m_lSubAttackAction);
+    const auto* blow = FindAt(blows, look.m_lSubAttackAction);
     if (ShowsBlow(character) || (look.action == Action::Attacking && look.variant_flag)) {
         if (blow) return blow;
         m_log.WriteOnce(
@@ -116,7 +116,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
     }
     if (look.action == Action::Dashing) // looks like rushing
         return count > Action::Rushing ? &actions[Action::Rushing] : standInstead(1089, Action::Rushing);
-    const auto* action = At(actions, look.action);
+    const auto* action = FindAt(actions, look.action);
     if (action && HasPictures(*action)) return action;
     if (look.action == Action::Resting) return &standing;
     if (!action) return standInstead(1110, look.action);

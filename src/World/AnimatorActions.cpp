@@ -7,7 +7,7 @@ namespace {
 // Chooses a blow that has pictures, if there is one.
 bool ensure_variant_valid(char_type::Animation& look) {
     const auto& blows = BlowsOf(look.get_ani_object());
-    const auto* blow = At(blows, look.m_lSubAttackAction);
+    const auto* blow = FindAt(blows, look.m_lSubAttackAction);
     if (!blow || HasPictures(*blow)) return blow;
     auto other = std::ranges::find_if(blows, HasPictures);
     if (other == blows.end()) return false;
@@ -67,7 +67,7 @@ void Animator::start_char_attack(char_type& character, bool force, std::uint32_t
 
 bool Animator::set_char_sub_attack(char_type& character, int blow, bool flag) {
     auto& look = character.animation;
-    if (!At(BlowsOf(look.get_ani_object()), blow)) return false;
+    if (!FindAt(BlowsOf(look.get_ani_object()), blow)) return false;
     look.variant_flag = flag;
     look.m_lSubAttackAction = blow;
     look.phase = Phase::Fighting;

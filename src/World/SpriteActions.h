@@ -2,6 +2,7 @@
 // Helpers that find a character's actions in its sprite set.
 
 #include "Data/SpriteSet.h"
+#include "Support/At.h"
 
 #include <algorithm>
 
@@ -11,11 +12,6 @@ inline bool HasPictures(const SpriteAction& action) {
 
 // Two beasts attack at a speed of their own, and run with the pictures for walking.
 constexpr bool AttacksAtOwnSpeed(std::uint32_t picture) { return picture == 381 || picture == 382; }
-
-// Null when the set has no action of this number.
-inline const SpriteAction* At(const std::vector<SpriteAction>& actions, int index) {
-    return index >= 0 && index < std::ssize(actions) ? &actions[static_cast<std::size_t>(index)] : nullptr;
-}
 
 // The ways to attack, each with its pictures. Many sets have none, and show all attacks as the same action.
 inline const std::vector<SpriteAction>& BlowsOf(const SpriteSet* set) {

@@ -1,24 +1,20 @@
 #include "Framework/Developers/SceneTree.h"
 
 #include "Data/SceneFile.h"
+#include "Support/At.h"
 
 namespace fs = std::filesystem;
 
 namespace {
 
 template <typename T>
-T* At(std::vector<T>& all, int index) {
-    return index >= 0 && index < static_cast<int>(all.size()) ? &all[static_cast<std::size_t>(index)]
-                                                              : nullptr;
-}
-template <typename T>
 void EraseAt(std::vector<T>& all, int index) {
-    if (At(all, index)) all.erase(all.begin() + index);
+    if (FindAt(all, index)) all.erase(all.begin() + index);
 }
 // Moves an element to the end of another list.
 template <typename T>
 void Transfer(std::vector<T>& from, int index, std::vector<T>& to) {
-    auto moved = std::move(*At(from, index));
+    auto moved = std::move(At(from, index));
     EraseAt(from, index);
     to.push_back(std::move(moved));
 }
@@ -29,10 +25,10 @@ std::vector<SceneNode> SceneTree::All() const {
     std::vector<SceneNode> places{{}};
     for (int s = 0; s < static_cast<int>(scenes.size()); ++s) {
         places.push_back({s});
-        const auto& groups = scenes[static_cast<std::size_t>(s)].groups;
+        const auto& groups = At(scenes, s).groups;
         for (int g = 0; g < static_cast<int>(groups.size()); ++g) {
             places.push_back({s, g});
-            const auto count = static_cast<int>(groups[static_cast<std::size_t>(g)].layers.size());
+            const auto count = static_cast<int>(At(groups, g).layers.size());
             for (int l = 0; l < count; ++l) places.push_back({s, g, l});
         }
     }
@@ -40,25 +36,25 @@ std::vector<SceneNode> SceneTree::All() const {
 }
 
 SceneGroup* SceneTree::GroupAt(const SceneNode& place) {
-    auto* scene = At(scenes, place.scene);
-    return scene ? At(scene->groups, place.group) : nullptr;
+    auto* scene = FindAt(scenes, place.scene);
+    return scene ? FindAt(scene->groups, place.group) : nullptr;
 }
 
 SceneLayer* SceneTree::LayerAt(const SceneNode& place) {
     auto* group = GroupAt(place);
-    return group ? At(group->layers, place.layer) : nullptr;
+    return group ? FindAt(group->layers, place.layer) : nullptr;
 }
 
 std::string& SceneTree::NameOf(const SceneNode& place) {
     if (auto* layer = LayerAt(place)) return layer->name;
     if (auto* group = GroupAt(place)) return group->name;
-    return scenes.at(static_cast<std::size_t>(place.scene)).name;
+    return At(scenes, place.scene).name;
 }
 
 bool& SceneTree::ShownOf(const SceneNode& place) {
     if (auto* layer = LayerAt(place)) return layer->shown;
     if (auto* group = GroupAt(place)) return group->shown;
-    return scenes.at(static_cast<std::size_t>(place.scene)).shown;
+    return At(scenes, place.scene).shown;
 }
 
 void SceneTree::AddScene() { scenes.push_back({"newScene", {{"Background"}, {"UI"}}}); }
@@ -75,7 +71,7 @@ void SceneTree::Delete(const SceneNode& place) {
     if (LayerAt(place))
         EraseAt(GroupAt(place)->layers, place.layer);
     else if (GroupAt(place))
-        EraseAt(scenes[static_cast<std::size_t>(place.scene)].groups, place.group);
+        EraseAt(At(scenes, place.scene).groups, place.group);
     else
         EraseAt(scenes, place.scene);
 }
@@ -86,7 +82,7 @@ bool SceneTree::Move(const SceneNode& what, const SceneNode& under) {
         Transfer(GroupAt(what)->layers, what.layer, GroupAt(under)->layers);
         return true;
     }
-    Transfer(At(scenes, what.scene)->groups, what.group, At(scenes, under.scene)->groups);
+    Transfer(At(scenes, what.scene).groups, what.group, At(scenes, under.scene).groups);
     return true;
 }
 

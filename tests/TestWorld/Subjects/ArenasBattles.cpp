@@ -366,7 +366,7 @@ private:
     void GoOn() {
         if (m_ends == 0) return;
         if (m_game.loop.Now() >= m_ends) return End();
-        m_soldiers.Fight([this](Character& by, Character& whom) {
+        m_soldiers.Fight([](Character& by, Character& whom) {
             return ArmyOf(by) != ArmyOf(whom) && whom.place.zone == FieldZone;
         });
         if (++m_turns % 5 != 0) return;
