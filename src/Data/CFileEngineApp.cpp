@@ -3,6 +3,7 @@
 #include "Data/PictureReader.h"
 #include "Data/PixelFormat.h"
 #include "Platform/LetterCase.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -53,7 +54,7 @@ std::shared_ptr<const FENewObject> ReadObject(std::span<const std::byte> bytes, 
 
 const ImgRecord* FENewObject::Frame(int step) const {
     if (step < 0 || step >= std::ssize(steps)) return nullptr;
-    const std::size_t frame = steps[static_cast<std::size_t>(step)];
+    const std::size_t frame = At(steps, step);
     return frame < frames.size() ? &frames[frame] : nullptr;
 }
 

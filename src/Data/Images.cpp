@@ -3,6 +3,7 @@
 #include "Data/FileHeader.h"
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 #include <zlib.h>
@@ -19,14 +20,14 @@ void ImageOrigin::LogWrongNumber(std::string_view what, int number, int count) c
 
 const ImgRecord& ImgProcess::Getdata(int index) const {
     static const ImgRecord none;
-    if (index >= 0 && index < count()) return m_records[static_cast<std::size_t>(index)];
+    if (index >= 0 && index < count()) return At(m_records, index);
     m_file.LogWrongNumber("data", index, count());
     return none;
 }
 
 const ImgProcess& CImageData::Getimgdata(int group) const {
     static const ImgProcess none;
-    if (group >= 0 && group < count()) return m_groups[static_cast<std::size_t>(group)];
+    if (group >= 0 && group < count()) return At(m_groups, group);
     m_file.LogWrongNumber("imgdata", group, count());
     return none;
 }

@@ -4,6 +4,7 @@
 #include "Graphic/Text.h"
 #include "Interface/TextLines.h"
 #include "Platform/System.h"
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 #include <cstdio>
@@ -36,7 +37,7 @@ std::vector<BoxAnswer> AnswersOf(BoxKind kind) {
 
 const char* LabelOf(BoxAnswer answer) {
     constexpr const char* labels[] = {"OK", "Yes", "No", "Cancel"};
-    return labels[static_cast<std::size_t>(answer)];
+    return At(labels, answer);
 }
 
 void Fill(const RenderTarget& target, Rect area, Colour colour) {
@@ -86,14 +87,14 @@ PixelBuffer MessageBox::Draw() const {
         const bool chosen = i == m_chosen;
         Fill(target, area, chosen ? accent : Quiet);
         text.Draw({(area.left + area.right) / 2, area.top + (Button.height - LetterHeight) / 2},
-                  LabelOf(m_answers[static_cast<std::size_t>(i)]),
+                  LabelOf(At(m_answers, i)),
                   {.align = Align::Centre, .colour = chosen ? White : InkColour, .codes = Codes::None});
     }
     return picture;
 }
 
 std::optional<BoxAnswer> MessageBox::Handle(const InputEvent& event) {
-    const auto answer = [&] { return m_answers[static_cast<std::size_t>(m_chosen)]; };
+    const auto answer = [&] { return At(m_answers, m_chosen); };
     if (std::holds_alternative<CloseEvent>(event)) return m_answers.back();
     if (const auto* key = std::get_if<KeyEvent>(&event); key && key->pressed && !key->repeated) {
         if (key->key == Key::Escape) return m_answers.back();
@@ -115,7 +116,7 @@ std::optional<BoxAnswer> MessageBox::Handle(const InputEvent& event) {
 
 BoxAnswer ShowMessageBox(BoxKind kind, const std::string& captionUtf8, const std::string& textUtf8) {
     FontOptions options;
-    options.sizes[static_cast<std::size_t>(FontSlot::Standard)] = LetterHeight;
+    At(options.sizes, FontSlot::Standard) = LetterHeight;
     CFontMng fonts{options};
     MessageBox box{fonts, kind, textUtf8};
     auto picture = box.Draw();

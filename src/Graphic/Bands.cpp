@@ -1,5 +1,7 @@
 #include "Graphic/Bands.h"
 
+#include "Support/At.h"
+
 void Bands::WorkOnNext(std::unique_lock<std::mutex>& lock) {
     const int part = --m_waiting;
     lock.unlock();
@@ -24,8 +26,7 @@ void Bands::Share(int parts, std::function<void(int)> work) {
 
 void Bands::Finish() {
     if (!m_preparations.empty())
-        Share(static_cast<int>(m_preparations.size()),
-              [this](int i) { m_preparations[static_cast<std::size_t>(i)](); });
+        Share(static_cast<int>(m_preparations.size()), [this](int i) { At(m_preparations, i)(); });
     m_preparations.clear();
     if (m_tasks.empty()) return;
 

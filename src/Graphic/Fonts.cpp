@@ -1,6 +1,7 @@
 #include "Graphic/Fonts.h"
 
 #include "Graphic/FontPackages.h"
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 
@@ -42,8 +43,6 @@ constexpr std::array SizeKeys{
     SizeKey{"Size_14", FontSlot::Large14},  SizeKey{"Size_24", FontSlot::Large24},
     SizeKey{"Size_Big", FontSlot::Title},   SizeKey{"Size_Big_Half", FontSlot::BigHalf},
 };
-
-constexpr std::size_t Index(auto number) { return static_cast<std::size_t>(number); }
 
 constexpr bool IsBold(FontSlot slot) { return slot >= FontSlot::BigHalf; }
 
@@ -120,7 +119,7 @@ FontOptions LoadFontOptions(const IniFile& file) {
     for (std::size_t i = 0; i < FaceKeys.size(); ++i)
         options.faces[i] = file.Get(Section, FaceKeys[i], options.faces[i]);
     for (auto [key, slot] : SizeKeys) {
-        auto& size = options.sizes[Index(slot)];
+        auto& size = At(options.sizes, slot);
         size = static_cast<int>(file.GetNumber(Section, key, size));
     }
     return options;
@@ -129,8 +128,8 @@ FontOptions LoadFontOptions(const IniFile& file) {
 void SaveFontOptions(const FontOptions& options, IniFile& file) {
     // The other fonts are the player's own choice and don't change.
     for (auto type : {FaceType::Default, FaceType::Big})
-        file.Set(Section, FaceKeys[Index(type)], options.faces[Index(type)]);
-    for (auto [key, slot] : SizeKeys) file.Set(Section, key, options.sizes[Index(slot)]);
+        file.Set(Section, At(FaceKeys, type), At(options.faces, type));
+    for (auto [key, slot] : SizeKeys) file.Set(Section, key, At(options.sizes, slot));
 }
 
 FaceType FaceByLetter(std::string_view letter) {
@@ -157,17 +156,17 @@ CFontMng::CFontMng(const FontOptions& options, const std::string& usualFace)
 
 void CFontMng::SetOptions(const FontOptions& options) {
     m_options = options;
-    m_title = m_installed.Find(m_options.faces[Index(FaceType::Big)]);
+    m_title = m_installed.Find(At(m_options.faces, FaceType::Big));
     SetFace(FaceType::Default);
 }
 
 void CFontMng::SetFace(FaceType type) {
-    m_face = m_installed.Find(m_options.faces[Index(type)]);
+    m_face = m_installed.Find(At(m_options.faces, type));
     for (auto& glyphs : m_glyphs) glyphs.clear();
 }
 
 int CFontMng::Height(FontSlot slot) const {
-    int size = m_options.sizes[Index(slot)];
+    int size = At(m_options.sizes, slot);
     return size > 0 ? std::min(size, 99) : 12;
 }
 
@@ -186,7 +185,7 @@ int CFontMng::Width(std::string_view text, FontSlot slot) const {
 }
 
 const Glyph& CFontMng::GetGlyph(std::string_view character, FontSlot slot) {
-    auto [place, isNew] = m_glyphs[Index(slot)].try_emplace(Key(character));
+    auto [place, isNew] = At(m_glyphs, slot).try_emplace(Key(character));
     if (isNew) {
         auto picture = Rasterise(character, slot);
         place->second = {ToInk(picture), ToInk(Halo(picture))};

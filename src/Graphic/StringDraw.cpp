@@ -1,5 +1,6 @@
 #include "Graphic/StringDraw.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
@@ -40,6 +41,5 @@ void CStringDrawMultiLine::DrawLines(const TextPainter& painter, Point origin, i
     first = std::max(first, 0);
     int end = maximum > 0 ? std::min(GetLineCount(), first + maximum) : GetLineCount();
     for (int i = first; i < end; ++i)
-        painter.Draw(at + origin + Point{0, (i - first) * step}, m_lines[static_cast<std::size_t>(i)],
-                     {.align = align});
+        painter.Draw(at + origin + Point{0, (i - first) * step}, At(m_lines, i), {.align = align});
 }

@@ -1,5 +1,7 @@
 #include "Interface/Button.h"
 
+#include "Support/At.h"
+
 Size ButtonImages::size() const {
     for (auto* image : {&normal, &hover, &pressed, &disabled})
         if (!image->size.empty()) return image->size;
@@ -75,7 +77,7 @@ void DrawField(const Canvas& canvas, const button_type& button) {
 
     bool open = button.listOpen() && !list->items.empty();
     auto& text = list && list->selected >= 0 && list->selected < static_cast<int>(list->items.size())
-                     ? list->items[static_cast<std::size_t>(list->selected)]
+                     ? At(list->items, list->selected)
                      : field.text;
     if (text.empty() && !open) return;
 
@@ -95,7 +97,7 @@ void DrawField(const Canvas& canvas, const button_type& button) {
         canvas.Text({x + 2, y + line * height + lower}, words, {.codes = Codes::Line, .width = room - 4});
     };
     if (open)
-        for (int i = 0; i < rows; ++i) say(i + 1, list->items[static_cast<std::size_t>(i)], width);
+        for (int i = 0; i < rows; ++i) say(i + 1, At(list->items, i), width);
     say(0, text, width - (list ? ArrowWidth : 0));
     if (list) {
         auto& arrow = open ? button.images.disabled : button.images.normal;

@@ -9,6 +9,7 @@
 
 #include "Interface/ButtonInput.h"
 #include "Interface/Pointer.h"
+#include "Support/At.h"
 
 class ButtonSet {
 public:
@@ -43,7 +44,7 @@ public:
 
 private:
     void PressChosen(int index, bool down);
-    const ButtonRef& Ref(int index) const { return m_buttons.at(static_cast<std::size_t>(index)); }
+    const ButtonRef& Ref(int index) const { return At(m_buttons, index); }
 
     const Pointer& m_pointer;
     std::vector<ButtonRef> m_buttons;

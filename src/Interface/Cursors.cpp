@@ -1,6 +1,7 @@
 #include "Interface/Cursors.h"
 
 #include "Graphic/Quads.h"
+#include "Support/At.h"
 #include "Support/Direction.h"
 
 #include <algorithm>
@@ -33,7 +34,7 @@ bool Cursors::load_cursor(const ImageSource& source) {
 
 const CursorData* Cursors::Find(int kind) const {
     if (kind < 0 || kind >= static_cast<int>(m_cursors.size())) return nullptr;
-    auto& cursor = m_cursors[static_cast<std::size_t>(kind)];
+    auto& cursor = At(m_cursors, kind);
     return cursor.sequence.empty() ? nullptr : &cursor;
 }
 

@@ -9,6 +9,7 @@
 // box, unless a feature sets something else: see EditBox::onEnter.
 
 #include "Interface/EditBox.h"
+#include "Support/At.h"
 #include "Support/Clock.h"
 
 #include <span>
@@ -21,7 +22,7 @@ public:
     explicit EditControlTable(Ui& ui);
     EditControlTable(const EditControlTable&) = delete;
 
-    EditBox& operator[](int slot) { return m_boxes.at(static_cast<std::size_t>(slot)); }
+    EditBox& operator[](int slot) { return At(m_boxes, slot); }
     void Create(const EditData& row); // for a box that isn't in the table
 
     void ResetActions(int slot); // removes the callbacks of a feature

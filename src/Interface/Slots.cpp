@@ -1,6 +1,7 @@
 #include "Interface/Slots.h"
 
 #include "Graphic/Quads.h"
+#include "Support/At.h"
 
 #include <array>
 
@@ -27,7 +28,7 @@ constexpr std::array<Colours, 5> Shades{{
 void DrawSlotIcon(const Canvas& canvas, Point at, const SlotContent& content, SlotShade shade) {
     auto& icon = content.icon;
     if (icon.kind != ImageKind::Argb && icon.kind != ImageKind::Texture) return canvas.Picture(at, icon);
-    auto& colours = Shades[static_cast<std::size_t>(shade)];
+    auto& colours = At(Shades, shade);
     auto place = canvas.OnScreen(at);
     if (icon.kind == ImageKind::Texture)
         return draw_image32_quad(canvas.target(), place, icon, {.colour = Argb(colours.texture)});

@@ -1,5 +1,7 @@
 #include "Interface/StaticButtonTable.h"
 
+#include "Support/At.h"
+
 int ClickSound(int index, Size size) {
     auto in = [index](int first, int last) { return first <= index && index <= last; };
     constexpr int None = -1;
@@ -15,7 +17,7 @@ int ClickSound(int index, Size size) {
 StaticButtonTable::StaticButtonTable(const Pointer& pointer, XLog& log) : m_pointer{pointer}, m_log{log} {}
 
 ButtonRef StaticButtonTable::at(int index) const {
-    return index >= 0 && index < Slots ? m_slots[static_cast<std::size_t>(index)] : nullptr;
+    return index >= 0 && index < Slots ? At(m_slots, index) : nullptr;
 }
 
 bool StaticButtonTable::set_button(int index, button_type button) {
@@ -28,12 +30,12 @@ bool StaticButtonTable::set_button(int index, button_type button) {
     if (button.size.empty()) button.size = button.images.size();
     // A button that has its own sound keeps it.
     if (button.clickSound == button_type::DefaultSound) button.clickSound = ClickSound(index, button.size);
-    m_slots[static_cast<std::size_t>(index)] = std::make_shared<button_type>(std::move(button));
+    At(m_slots, index) = std::make_shared<button_type>(std::move(button));
     return true;
 }
 
 void StaticButtonTable::Remove(const ButtonRef& button) {
-    if (button && at(button->index) == button) m_slots[static_cast<std::size_t>(button->index)] = nullptr;
+    if (button && at(button->index) == button) At(m_slots, button->index) = nullptr;
 }
 
 bool StaticButtonTable::show_button(int index, bool visible) {

@@ -1,6 +1,7 @@
 #include "Interface/Window.h"
 
 #include "Interface/Ui.h"
+#include "Support/At.h"
 #include "Support/Collision.h"
 
 #include <ranges>
@@ -215,9 +216,8 @@ void window::Pages(Point at, std::vector<PageMaker> makers) {
 }
 
 CUIPage* window::PageAt(int number) const {
-    return number >= 0 && number < static_cast<int>(m_pages.size())
-               ? m_pages[static_cast<std::size_t>(number)].page.get()
-               : nullptr;
+    return number >= 0 && number < static_cast<int>(m_pages.size()) ? At(m_pages, number).page.get()
+                                                                    : nullptr;
 }
 
 void window::SetPage(int number) {
@@ -228,7 +228,7 @@ void window::SetPage(int number) {
 }
 
 void window::ShowPage() {
-    auto& entry = m_pages[static_cast<std::size_t>(m_page)];
+    auto& entry = At(m_pages, m_page);
     if (!entry.page) entry.page = entry.make();
     entry.page->ShowControls(m_mode);
     entry.page->Show();

@@ -1,14 +1,11 @@
 #include "Interface/WindowRectTable.h"
 
+#include "Support/At.h"
 #include "Support/Collision.h"
 
-void WindowRectTable::set_window_rect(int row, Rect area, bool open) {
-    m_rows.at(static_cast<std::size_t>(row)) = {open, area};
-}
+void WindowRectTable::set_window_rect(int row, Rect area, bool open) { At(m_rows, row) = {open, area}; }
 
-void WindowRectTable::set_window_rect_open(int row, bool open) {
-    m_rows.at(static_cast<std::size_t>(row)).open = open;
-}
+void WindowRectTable::set_window_rect_open(int row, bool open) { At(m_rows, row).open = open; }
 
 void WindowRectTable::CloseAll() {
     for (auto& row : m_rows) row.open = false;

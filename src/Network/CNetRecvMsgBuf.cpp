@@ -1,5 +1,7 @@
 #include "Network/CNetRecvMsgBuf.h"
 
+#include "Support/At.h"
+
 static constexpr std::byte magic[] = {std::byte{0x12}, std::byte{0x34}};
 static constexpr std::size_t LengthKnown = 5; // this many bytes of a packet tell its length
 static constexpr std::size_t MaxLength = 0x8000;
@@ -119,7 +121,7 @@ void CNetRecvMsgBuf::Finish() {
 
 void CNetRecvMsgBuf::StartOver() {
     if (m_netLog) {
-        const auto byte = [&](int i) { return std::to_integer<int>(m_bytes[static_cast<std::size_t>(i)]); };
+        const auto byte = [&](int i) { return std::to_integer<int>(At(m_bytes, i)); };
         m_netLog->dump_last_packets();
         m_netLog->write_net_log("[Current crypt Data Recv]maxlength = %d : %d %d %d %d %d %d\r\n", m_stored,
                                 byte(0), byte(1), byte(2), byte(3), byte(4), byte(5));

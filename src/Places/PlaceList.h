@@ -12,6 +12,8 @@
 //
 // Functions at the same place are called in the order in which they were added.
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <array>
 #include <functional>
@@ -101,7 +103,7 @@ public:
 private:
     using Functions = std::vector<std::weak_ptr<const Function>>;
 
-    Functions& At(Place place) { return m_functions.at(static_cast<std::size_t>(place)); }
+    Functions& At(Place place) { return ::At(m_functions, place); }
 
     // A called function may add others and may destroy features, even its own.
     template <typename Call>

@@ -39,7 +39,7 @@ void CharacterMenu::Open() {
     Size size{};
     for (int entry = 0; entry < Entries; ++entry) {
         const button_type& button = (*m_buttons)[entry];
-        if (m_actions.at(static_cast<std::size_t>(entry)).expired()) continue;
+        if (At(m_actions, entry).expired()) continue;
         size = {std::max(size.width, button.size.width), size.height + button.size.height};
     }
     if (size.height == 0) return;
@@ -49,7 +49,7 @@ void CharacterMenu::Open() {
     m_who = who->id();
     m_buttons->active = true;
     for (int entry = 0; entry < Entries; ++entry) {
-        const bool offered = !m_actions.at(static_cast<std::size_t>(entry)).expired();
+        const bool offered = !At(m_actions, entry).expired();
         button_type& button = (*m_buttons)[entry];
         button.at = at;
         m_buttons->show_button(entry, offered);
@@ -59,7 +59,7 @@ void CharacterMenu::Open() {
 
 void CharacterMenu::Choose(int entry) {
     const char_type* who = m_world.characters.find_char_index(m_who); // the player may have left
-    const auto action = m_actions.at(static_cast<std::size_t>(entry)).lock();
+    const auto action = At(m_actions, entry).lock();
     Close();
     if (who && action) (*action)(*who);
 }

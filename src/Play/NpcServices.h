@@ -9,6 +9,7 @@
 // Contents/Talk/ServiceTable.cpp lists who offers what.
 
 #include "Places/Event.h"
+#include "Support/At.h"
 #include "World/World.h"
 
 enum class NpcService {
@@ -80,9 +81,7 @@ public:
     }
 
 private:
-    std::weak_ptr<const Function>& At(NpcService service) {
-        return m_functions.at(static_cast<std::size_t>(service));
-    }
+    std::weak_ptr<const Function>& At(NpcService service) { return ::At(m_functions, service); }
 
     World& m_world;
     std::array<std::weak_ptr<const Function>, static_cast<std::size_t>(NpcService::Count)> m_functions;

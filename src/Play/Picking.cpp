@@ -1,5 +1,7 @@
 #include "Play/Picking.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -16,7 +18,7 @@ struct UnderPointer {
         unsigned distance = ~0U;
         const auto boxes = characters.boxes();
         for (int slot = CharacterTable::HeroSlot; slot >= 0; --slot) {
-            if (!boxes[static_cast<std::size_t>(slot)].HitTest(pointer)) continue;
+            if (!At(boxes, slot).HitTest(pointer)) continue;
             const char_type& character = characters[slot];
             if (character.animation.action == Action::Dying || character.box.right == -1) continue;
             if (all.size() < Most) all.push_back(&character);

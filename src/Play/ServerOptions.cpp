@@ -1,5 +1,7 @@
 #include "Play/ServerOptions.h"
 
+#include "Support/At.h"
+
 ServerOptions::ServerOptions(CFenNetMngr& net, GameOption& option, GameOptionSwitches& heard)
     : m_net{net}, m_option{option}, m_heard{heard}, m_packets{net.game(), *this} {
     m_on.fill(true);
@@ -7,7 +9,7 @@ ServerOptions::ServerOptions(CFenNetMngr& net, GameOption& option, GameOptionSwi
 }
 
 void ServerOptions::Set(ServerOption option, bool on) {
-    m_on[static_cast<std::size_t>(option)] = on;
+    At(m_on, option) = on;
     Changed();
     SendChangeOption();
 }
@@ -20,14 +22,14 @@ void ServerOptions::SetStorageLock(bool on) {
 bool ServerOptions::Refuses(RequestKind what) const {
     if (what == RequestKind::Whispers) return !Has(ServerOption::Whispers);
     if (what == RequestKind::Buddies) return m_option.RejectFriendInvite;
-    return m_refused[static_cast<std::size_t>(what)];
+    return At(m_refused, what);
 }
 
 void ServerOptions::Refuse(RequestKind what, bool refused) {
     if (Refuses(what) == refused) return;
     if (what == RequestKind::Whispers) return Set(ServerOption::Whispers, !refused);
     if (what == RequestKind::Buddies) m_option.RejectFriendInvite = refused;
-    m_refused[static_cast<std::size_t>(what)] = refused;
+    At(m_refused, what) = refused;
 }
 
 void ServerOptions::RecvChangeOption(PacketReader in) {

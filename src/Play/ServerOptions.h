@@ -8,6 +8,7 @@
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Support/At.h"
 #include "Support/GameOption.h"
 
 #include <array>
@@ -20,7 +21,7 @@ public:
     ServerOptions(CFenNetMngr& net, GameOption& option, GameOptionSwitches& heard);
     ServerOptions(const ServerOptions&) = delete;
 
-    bool Has(ServerOption option) const { return m_on[static_cast<std::size_t>(option)]; }
+    bool Has(ServerOption option) const { return At(m_on, option); }
     void Set(ServerOption option, bool on);
     bool storageLock() const { return m_storageLock; }
     void SetStorageLock(bool on);

@@ -18,7 +18,7 @@ CGameScene::CGameScene(const SceneTools& tools, Files files)
 void CGameScene::Reset() {
     for (int i = 0; i < m_buttons.count(); ++i) {
         m_buttons.show_button(i, true);
-        const int key = m_layout.buttons[static_cast<std::size_t>(i)].key;
+        const int key = At(m_layout.buttons, i).key;
         if (key == Layout::EnterKey) m_buttons.defaultButton = i;
         if (key == Layout::EscapeKey) m_buttons.cancelButton = i;
     }

@@ -25,7 +25,7 @@ void CInterface::SetPage(int page) {
 void CInterface::ShowPageButtons() {
     m_buttons.defaultButton = m_buttons.cancelButton = -1;
     for (int i = 0; i < m_buttons.count(); ++i) {
-        const auto& button = m_layout.buttons[static_cast<std::size_t>(i)];
+        const auto& button = At(m_layout.buttons, i);
         const bool shown = i < m_shared.buttons || button.page == m_page;
         m_buttons.show_button(i, shown);
         if (!shown) continue;
@@ -36,14 +36,12 @@ void CInterface::ShowPageButtons() {
 
 void CInterface::PlacePage(Point corner) {
     m_corner = corner;
-    for (int i = 0; i < m_buttons.count(); ++i)
-        m_buttons[i].SetPosition(corner + m_layout.buttons[static_cast<std::size_t>(i)].at);
+    for (int i = 0; i < m_buttons.count(); ++i) m_buttons[i].SetPosition(corner + At(m_layout.buttons, i).at);
 }
 
 void CInterface::SwapPlaces(int button, int other) {
     auto& buttons = m_layout.buttons;
-    std::swap(buttons.at(static_cast<std::size_t>(button)).at,
-              buttons.at(static_cast<std::size_t>(other)).at);
+    std::swap(At(buttons, button).at, At(buttons, other).at);
 }
 
 void CInterface::Draw(const Canvas& screen) {

@@ -15,8 +15,8 @@ void CSelectServerScene::EachShown(Do act) {
     const auto top = buttons()[FirstRow].area();
     const int count = static_cast<int>(m_data.servers.size()) - m_data.serverLines.first;
     for (int row = 0; row < std::min(count, LoginData::ServersShown); ++row)
-        act(m_data.servers[static_cast<std::size_t>(m_data.serverLines.first + row)],
-            top + Point{0, row * top.height()}, FirstRow + row);
+        act(At(m_data.servers, m_data.serverLines.first + row), top + Point{0, row * top.height()},
+            FirstRow + row);
 }
 
 void CSelectServerScene::Reset() {

@@ -56,13 +56,11 @@ ImgRecord Greyed(const ImgRecord& picture) {
 CSelectHeroScene::CSelectHeroScene(const SceneTools& tools, LoginData& data)
     : CGameScene{tools, {"data\\inter\\Loading008.dat", "data\\inter\\SelHeroUIData.dat"}}, m_data{data} {}
 
-Rect CSelectHeroScene::SlotArea(int slot) {
-    return Rect::at({SlotLeft.at(static_cast<std::size_t>(slot)), SlotTop}, SlotSize);
-}
+Rect CSelectHeroScene::SlotArea(int slot) { return Rect::at({At(SlotLeft, slot), SlotTop}, SlotSize); }
 
 std::optional<int> CSelectHeroScene::PickSlotAt(const LoginData& data, Point at) {
     for (int slot = 0; slot < 3; ++slot)
-        if (SlotArea(slot).contains(at) && !data.slots[static_cast<std::size_t>(slot)].empty()) return slot;
+        if (SlotArea(slot).contains(at) && !At(data.slots, slot).empty()) return slot;
     return {};
 }
 
@@ -73,7 +71,7 @@ void CSelectHeroScene::Reset() {
 
 void CSelectHeroScene::Update() {
     for (int slot = 0; slot < 3; ++slot) {
-        int& light = m_brightness[static_cast<std::size_t>(slot)];
+        int& light = At(m_brightness, slot);
         light = slot == m_data.selected ? std::min(light + BrightnessStep, Bright)
                                         : std::max(light - BrightnessStep, Dim);
     }
@@ -101,10 +99,10 @@ const ImgRecord& CSelectHeroScene::GreyPicture(int number) {
 
 void CSelectHeroScene::DrawPictures(const Canvas& screen) {
     for (int slot = 0; slot < 3; ++slot) {
-        const auto& hero = m_data.slots[static_cast<std::size_t>(slot)];
+        const auto& hero = At(m_data.slots, slot);
         if (hero.empty()) continue;
         const int picture = slot_image_number(hero);
-        const int light = m_brightness[static_cast<std::size_t>(slot)];
+        const int light = At(m_brightness, slot);
         const auto at = SlotArea(slot).origin();
         if (hero.deletion_wait > 0)
             draw_image32_quad(screen.target(), screen.OnScreen(at), GreyPicture(picture),

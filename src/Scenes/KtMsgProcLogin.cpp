@@ -105,8 +105,7 @@ void KtMsgProcLogin::RecvNotice(PacketReader in) {
     if (notice.size() + piece.size() < NoticeSize) notice += piece;
     if (in.sub() == Last && notice.size() + 2 < NoticeSize) notice += "\r\n";
     constexpr std::array names = {"MORE Data : %d", "LAST Data : %d ", "END Data : %d "};
-    m_net.log().Print("RECV::P_RECV_NOTICE_" + std::string{names.at(static_cast<std::size_t>(in.sub() - 1))},
-                      notice.size());
+    m_net.log().Print("RECV::P_RECV_NOTICE_" + std::string{At(names, in.sub() - 1)}, notice.size());
 }
 
 void KtMsgProcLogin::RecvServerList(PacketReader in) {
@@ -127,7 +126,7 @@ void KtMsgProcLogin::RecvServerList(PacketReader in) {
 
 void KtMsgProcLogin::SelectGameServer(int index) {
     if (m_data.serverChosen || index < 0 || index >= static_cast<int>(m_data.servers.size())) return;
-    const auto& server = m_data.servers[static_cast<std::size_t>(index)];
+    const auto& server = At(m_data.servers, index);
     if (server.closed()) return; // a key can still select a closed server
     m_net.log().Print("Select GameServer : %d", index + 1);
     m_data.server = index;

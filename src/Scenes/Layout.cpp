@@ -120,7 +120,7 @@ ButtonSet BuildButtons(const Layout& layout, const ImgProcess& pictures, const U
     };
     ButtonSet set{static_cast<int>(layout.buttons.size()), ui.pointer, ui.playSound};
     for (int i = 0; i < set.count(); ++i) {
-        const auto& from = layout.buttons[static_cast<std::size_t>(i)];
+        const auto& from = At(layout.buttons, i);
         auto [normal, hover, pressed, disabled] = from.pictures;
         if (!IsThere(from, pictures)) continue;
 

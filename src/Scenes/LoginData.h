@@ -4,6 +4,8 @@
 
 #include "Support/Awaited.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <array>
 #include <cstdint>
@@ -116,8 +118,8 @@ struct LoginData {
         const auto slot = std::ranges::find(slots, id, &CharacterSlot::id);
         if (slot != slots.end()) selected = static_cast<int>(slot - slots.begin());
     }
-    CharacterSlot& hero() { return slots.at(static_cast<std::size_t>(selected)); }
-    const CharacterSlot& hero() const { return slots.at(static_cast<std::size_t>(selected)); }
+    CharacterSlot& hero() { return At(slots, selected); }
+    const CharacterSlot& hero() const { return At(slots, selected); }
 };
 
 // The number of a character's picture on the selection screen.

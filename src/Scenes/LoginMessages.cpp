@@ -124,8 +124,7 @@ void Agreement(Page& page) {
 // Messages about the second password. Each text has several lines.
 void Password(Page& page, const LoginData& data) {
     constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // from EntriesDiffer on
-    auto text = page.texts.GetGameText(
-        SecondPassword, indices.at(static_cast<std::size_t>(data.message - LoginMsg::EntriesDiffer)));
+    auto text = page.texts.GetGameText(SecondPassword, At(indices, data.message - LoginMsg::EntriesDiffer));
     const auto seconds = data.passwordLock / 1000;
     if (data.message == LoginMsg::PasswordLocked)
         text = Sprintf(text, data.passwordTries, seconds / 60, seconds % 60);

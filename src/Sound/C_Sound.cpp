@@ -3,6 +3,7 @@
 #include "Data/Tables/NpcSounds.h"
 #include "Data/Tables/ProfileFile.h"
 #include "Sound/SoundNumbers.h"
+#include "Support/At.h"
 
 #include <algorithm>
 #include <vector>
@@ -155,7 +156,7 @@ void C_Sound::PlayAt(SoundBank bank, int number, const SoundSource& place) {
     }
     const int playing = static_cast<int>(same.size());
     if (playing > 0 && playing >= most) {
-        same[static_cast<std::size_t>(m_random.Below(playing))]->Change(manner);
+        At(same, m_random.Below(playing))->Change(manner);
         return;
     }
     if (!idle && m_voices.size() < MostVoices) idle = &m_voices.emplace_back(*m_device);

@@ -1,5 +1,7 @@
 #include "Support/Direction.h"
 
+#include "Support/At.h"
+
 #include <array>
 #include <cmath>
 #include <cstdlib>
@@ -16,7 +18,7 @@ constexpr std::array<Point, 8> Steps{{{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, 
 int GetDirection8(Point from, Point to) {
     // The left column, the middle column, the right column; each from top to bottom.
     constexpr std::array<int, 9> BySigns{7, 6, 5, 0, NoDirection, 4, 1, 2, 3};
-    return BySigns[static_cast<std::size_t>(3 * Sign(to.x - from.x) + Sign(to.y - from.y) + 4)];
+    return At(BySigns, 3 * Sign(to.x - from.x) + Sign(to.y - from.y) + 4);
 }
 
 int UpdateDirection8(int old, Point from, Point to) {
@@ -36,7 +38,7 @@ float GetAngleDegrees(Point from, Point to) {
 }
 
 Point GetDirectionOffset(int direction) {
-    return direction >= 0 && direction < 8 ? Steps[static_cast<std::size_t>(direction)] : Point{};
+    return direction >= 0 && direction < 8 ? At(Steps, direction) : Point{};
 }
 
 float DistanceF(float dx, float dy) { return std::sqrt(dx * dx + dy * dy); }

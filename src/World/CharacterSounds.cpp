@@ -1,5 +1,7 @@
 #include "World/CharacterSounds.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <tuple>
 #include <utility>
@@ -81,7 +83,7 @@ void CharacterSounds::play_char_action_sounds(const char_type& character) {
 
     // A picture is shown for many frames, but its sound is played only once.
     const auto [action, frame] = std::pair{character.animation.action, character.animation.frame};
-    auto& seen = m_seen[static_cast<std::size_t>(m_characters.SlotOf(character))];
+    auto& seen = At(m_seen, m_characters.SlotOf(character));
     const bool begins = std::exchange(seen.picture, {action, frame}) != std::pair{action, frame};
 
     const auto now = m_clock.GetElapsedMs();

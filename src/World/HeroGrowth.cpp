@@ -1,5 +1,6 @@
 #include "World/HeroGrowth.h"
 
+#include "Support/At.h"
 #include "World/Appearance.h"
 
 void add_notice_message(World& world, Gain what, int value) {
@@ -16,7 +17,7 @@ constexpr Gain Statistics[] = {Gain::Strength, Gain::Dexterity, Gain::Toughness}
 
 HeroGrowth::HeroGrowth(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
     const auto further = [](HeroGrowth& growth, PacketReader in) {
-        growth.m_world.own.stats2[static_cast<std::size_t>(in.sub() - 7)] = in.u16();
+        At(growth.m_world.own.stats2, in.sub() - 7) = in.u16();
     };
     m_packets.Attach({
         {25, 1, &HeroGrowth::RecvLevel},

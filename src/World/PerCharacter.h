@@ -9,6 +9,8 @@
 
 #include "World/CharacterTable.h"
 
+#include "Support/At.h"
+
 template <typename T>
 class PerCharacter {
 public:
@@ -41,7 +43,7 @@ private:
     };
 
     std::unique_ptr<Entry>& At(const char_type& character) {
-        return m_entries[static_cast<std::size_t>(m_characters.SlotOf(character))];
+        return ::At(m_entries, m_characters.SlotOf(character));
     }
 
     const CharacterTable& m_characters;

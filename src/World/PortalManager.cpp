@@ -1,6 +1,7 @@
 #include "World/PortalManager.h"
 
 #include "Graphic/SpriteQuads.h"
+#include "Support/At.h"
 #include "World/DrawObjects.h"
 
 #include <cmath>
@@ -114,7 +115,7 @@ void PortalManager::RebuildPortals(const Zone& zone) {
 }
 
 const ImgRecord& PortalManager::FrameOf(const PortalInstance& portal) const {
-    return m_sprite->actions[0].frames[static_cast<std::size_t>(portal.frame)];
+    return At(m_sprite->actions[0].frames, portal.frame);
 }
 
 void PortalManager::UpdatePortals() {

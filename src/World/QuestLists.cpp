@@ -1,5 +1,7 @@
 #include "World/QuestLists.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 
 namespace {
@@ -17,7 +19,7 @@ QuestLists::QuestLists(CFenNetMngr& net, const QuestUITable& quests)
 }
 
 void QuestLists::Ask(int type, const Moment& now) {
-    auto& answer = m_answers.at(static_cast<std::size_t>(type - 1));
+    auto& answer = At(m_answers, type - 1);
     if (answer.complete || answer.rest.IsOnItsWay(now)) return;
     answer.rest.Ask(now);
     m_net.game().Send(PacketWriter{85, 30}.u8(type));

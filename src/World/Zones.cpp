@@ -1,5 +1,7 @@
 #include "World/Zones.h"
 
+#include "Support/At.h"
+
 bool Zones::CreateMap() { return m_areas.LoadMaskInfo(m_folder, m_table.zones.size()); }
 
 void Zones::LoadObject() {
@@ -11,7 +13,7 @@ void Zones::LoadObject() {
 }
 
 const ZoneInfo* Zones::Find(int number) const {
-    return number >= 0 && number < count() ? &m_table.zones[static_cast<std::size_t>(number)] : nullptr;
+    return number >= 0 && number < count() ? &At(m_table.zones, number) : nullptr;
 }
 
 bool Zones::Load_Map(int number) {

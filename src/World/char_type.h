@@ -5,6 +5,7 @@
 
 #include "Data/SpriteSet.h"
 #include "Platform/Colour.h"
+#include "Support/At.h"
 #include "Support/Clock.h"
 #include "Support/Collision.h"
 #include "World/AfterImage.h"
@@ -205,7 +206,7 @@ public:
         std::array<std::uint32_t, 8> eff_pos{};
 
         std::array<int, State::Count> status = NoStatus(); // above 0: the character is in this state
-        bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }
+        bool Has(int state) const { return At(status, state) > 0; }
 
         int equip = 0;                       // how the equipment sparkles, 1 to 9; 0: it doesn't
         int orbit = 0;                       // which lights circle around the character, from 1; 0: none

@@ -62,7 +62,7 @@ struct BattleTest : testing::Test {
     void PutOnBar(int item, int slot) {
         const auto target = windows.ButtonAt(SlotAt(slot));
         ASSERT_TRUE(target && target->onDrop);
-        const auto& thing = game.world.items[ItemContainer::Inventory][static_cast<std::size_t>(item)];
+        const auto& thing = At(game.world.items[ItemContainer::Inventory], item);
         target->onDrop(Carried{1 + static_cast<int>(ItemContainer::Inventory), item, thing.id});
     }
 };

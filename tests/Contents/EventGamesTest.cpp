@@ -5,6 +5,7 @@
 #include "Play/Invitations.h"
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
+#include "Support/At.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -38,7 +39,7 @@ TEST(BeetleRunTest, EachBeetleArrivesWhereTheServerSaid) {
         EXPECT_GT(steps, minute / 4) << "seed " << seed;
         ASSERT_LT(steps, minute) << "seed " << seed;
         for (std::size_t beetle = 0; beetle < goals.size(); ++beetle) {
-            const Point hole = BeetleRun::Places()[static_cast<std::size_t>(goals.at(beetle))];
+            const Point hole = At(BeetleRun::Places(), goals.at(beetle));
             EXPECT_NEAR(run.beetle(beetle).at.x, static_cast<float>(hole.x), 5);
             EXPECT_NEAR(run.beetle(beetle).at.y, static_cast<float>(hole.y), 5);
         }

@@ -1,6 +1,7 @@
 #include "Guild/MarkUpload.h"
 #include "Platform/FileSystem.h"
 #include "Play/MarkFile.h"
+#include "Support/At.h"
 #include "Support/ByteWriter.h"
 #include "TestScreen/TestGame.h"
 
@@ -103,7 +104,7 @@ TEST(GuildMarkTest, AFileTravelsInFourPieces) {
     for (int i = 0; i < 4; ++i) {
         PacketWriter piece{75, 83 + i};
         for (int pixel = 0; pixel < 36; ++pixel) piece.u16(0x011F);
-        EXPECT_EQ(pieces[static_cast<std::size_t>(i)], piece);
+        EXPECT_EQ(At(pieces, i), piece);
         PacketWriter back{75, 88 + i};
         game.server.Says(back.u16(7).bytes(piece.packet().subspan(6)));
     }

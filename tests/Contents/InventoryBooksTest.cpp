@@ -146,10 +146,8 @@ private:
 
 void HastyPlayer::Give() {
     if (fate.Below(8) == 0)
-        return Tell(books
-                        .Give({.ware = &fate.siegeItems.at(static_cast<std::size_t>(fate.Below(6))),
-                               .amount = 1 + fate.Below(6)})
-                        .Record());
+        return Tell(
+            books.Give({.ware = &At(fate.siegeItems, fate.Below(6)), .amount = 1 + fate.Below(6)}).Record());
     constexpr std::pair<WareKind, int> kinds[] = {
         {WareKind::Worn, 1}, {WareKind::Weapon, 1}, {WareKind::Goods, 11}, {WareKind::Accessory, 4}};
     const auto [kind, subtype] = kinds[fate.Below(4)];

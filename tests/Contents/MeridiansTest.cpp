@@ -1,5 +1,6 @@
 #include "Meridians/Meridians.h"
 #include "Play/Chat/Chat.h"
+#include "Support/At.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 
@@ -45,9 +46,7 @@ struct MeridiansTest : testing::Test {
         Click(HardPulseInterface, "Drill");
         Click(HardPulseFront, "Yes");
     }
-    const MeridianPoint& point(int place) const {
-        return meridians->points().at(static_cast<std::size_t>(place));
-    }
+    const MeridianPoint& point(int place) const { return At(meridians->points(), place); }
 };
 
 TEST_F(MeridiansTest, TheWindowAsksForAPointAndShowsWhatItTakes) {

@@ -1,6 +1,7 @@
 #include "TrainingCentre/TrainingCentre.h"
 #include "Platform/FileSystem.h"
 #include "Play/NpcServices.h"
+#include "Support/At.h"
 #include "Support/ByteWriter.h"
 #include "TestScreen/TestGame.h"
 
@@ -180,7 +181,7 @@ TEST_F(TrainingCentreTest, APictureWaitsForThePermissionAndComesBackAsItWent) {
     EXPECT_TRUE(mark.picture.empty());
     game.server.Says(sent[1]);
     EXPECT_TRUE(mark.picture.empty()) << "it begins with its first piece";
-    for (int i = 0; i < 5; ++i) game.server.Says(sent[static_cast<std::size_t>(i)]);
+    for (int i = 0; i < 5; ++i) game.server.Says(At(sent, i));
     EXPECT_TRUE(mark.complete);
     for (int row = 0; row < 16; ++row)
         EXPECT_EQ(mark.picture.pixels->row<std::uint32_t>(row)[5],

@@ -1,6 +1,7 @@
 #include "Gallery.h"
 
 #include "Interface/Ui.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -37,19 +38,18 @@ struct Pictures final : window {
                   {"CommonUIBtn", 10, {0, 1, 2, 3}},
                   [this] { Change(); },
                   {.onRight = [this] { health = 0; }, .onTwice = [this] { health = 1; }}}});
-        Numbers(
-            {{.slot = 70,
-              .area = Rect::at({150, 190}, {145, 13}),
-              .value = [this](int n) { return prices[static_cast<std::size_t>(n)]; },
-              .onTake = [this](int n, std::uint64_t price) { prices[static_cast<std::size_t>(n)] = price; },
-              .least = [] { return 10; },
-              .most = [] { return 5000000; },
-              .options = {.count = 3, .step = {0, 20}}}});
+        Numbers({{.slot = 70,
+                  .area = Rect::at({150, 190}, {145, 13}),
+                  .value = [this](int n) { return At(prices, n); },
+                  .onTake = [this](int n, std::uint64_t price) { At(prices, n) = price; },
+                  .least = [] { return 10; },
+                  .most = [] { return 5000000; },
+                  .options = {.count = 3, .step = {0, 20}}}});
         Texts({{"$6Pictures and numbers", TopMiddle(0, 8), Align::Centre},
                {"Change", {93, 136}, Align::Centre},
                {[this] { return Sprintf("Tick %d\nof a clock\nin three lines", ticks); }, {220, 130}},
                {"Click a price:\n10 to 5 millions", {20, 190}},
-               {[this](int n) { return Money(prices[static_cast<std::size_t>(n)]); },
+               {[this](int n) { return Money(At(prices, n)); },
                 {390, 190},
                 Align::Right,
                 "",

@@ -2,6 +2,7 @@
 
 #include "Data/ItemImages.h"
 #include "Interface/Ui.h"
+#include "Support/At.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WritePictures.h"
 
@@ -39,8 +40,7 @@ struct Slots final : window {
         if (table.Load_ItemDataFile(files.folder))
             icons = create_item({files.folder, PixelDepth::Rgb888}, table);
         for (int i = 0; i < 16; ++i)
-            bag[static_cast<std::size_t>(i * 7 % 30)] =
-                Thing{i + 1, i * 5 % 45, i % 3 == 0 ? i + 1 : 1, i % 5};
+            ::At(bag, i * 7 % 30) = Thing{i + 1, i * 5 % 45, i % 3 == 0 ? i + 1 : 1, i % 5};
 
         Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
                  {"Lock",
@@ -62,9 +62,7 @@ struct Slots final : window {
         Scroll(scroll, {{"Up", "Down", "Thumb"}, {215, 50}, {215, 185}});
     }
 
-    std::optional<Thing>& At(int source, int index) {
-        return (source == Bag ? bag : worn).at(static_cast<std::size_t>(index));
-    }
+    std::optional<Thing>& At(int source, int index) { return ::At(source == Bag ? bag : worn, index); }
     std::optional<SlotContent> Look(const std::optional<Thing>& thing) const {
         if (!thing) return {};
         return SlotContent{.id = thing->id,

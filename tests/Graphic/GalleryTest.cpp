@@ -4,6 +4,7 @@
 #include "Data/SpriteSets.h"
 #include "Graphic/Blocks.h"
 #include "Graphic/DrawImage.h"
+#include "Support/At.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
@@ -48,7 +49,7 @@ struct Gallery : testing::Test {
     void Stand(const RenderTarget& target, Point at, SpriteSets::Set set, int action, int view,
                int frame = 0) {
         ASSERT_TRUE(set);
-        DrawImgRecord(target, at, set->actions.at(static_cast<std::size_t>(action)).Frame(view, frame));
+        DrawImgRecord(target, at, At(set->actions, action).Frame(view, frame));
     }
 
     void Village();
@@ -78,7 +79,7 @@ void Gallery::Village() {
     }
     for (int row = 0; row < 20; ++row)
         for (int column = 0; column < 27; ++column) {
-            auto cell = ground.cells[static_cast<std::size_t>(row * 27 + column)];
+            auto cell = At(ground.cells, row * 27 + column);
             DrawImgRecord(target, {30 * column, 30 * row}, tiles[cell.set].Getdata(cell.tile));
         }
     auto plant = [&](Point at, Art::Plant kind) {

@@ -4,6 +4,7 @@
 #include "Data/SpriteSet.h"
 #include "Graphic/Blocks.h"
 #include "Graphic/DrawImage.h"
+#include "Support/At.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -118,10 +119,9 @@ TEST_F(Pictures, FiguresKeepTheirPlaceInEachLayout) {
         for (auto [action, view, frame] : {std::array{0, 7, 0}, std::array{1, 0, 2}, std::array{1, 5, 1}}) {
             SCOPED_TRACE(testing::Message()
                          << "action " << action << ", view " << view << ", frame " << frame);
-            const auto& drawn = figure.motions[static_cast<std::size_t>(action)].picture(view, frame);
+            const auto& drawn = At(figure.motions, action).picture(view, frame);
             auto picture = Canvas({80, 80});
-            DrawImgRecord(RenderTarget{picture}, {50, 40},
-                          set->actions[static_cast<std::size_t>(action)].Frame(view, frame));
+            DrawImgRecord(RenderTarget{picture}, {50, 40}, At(set->actions, action).Frame(view, frame));
             EXPECT_LE(LargestError(picture, Point{50, 40} + drawn.place, drawn), 8);
         }
     }

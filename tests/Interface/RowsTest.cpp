@@ -1,6 +1,7 @@
 // What rows do while the window is open.
 
 #include "Interface/Window.h"
+#include "Support/At.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
@@ -185,8 +186,8 @@ struct Stall final : window {
                  {.id = id, .name = "Stall" + std::to_string(id), .at = {id - 1500, 0}, .size = {300, 200}}} {
         Numbers({{.slot = 70,
                   .area = {10, 10, 100, 24},
-                  .value = [this](int n) { return prices.at(static_cast<std::size_t>(n)); },
-                  .onTake = [this](int n, std::uint64_t v) { prices.at(static_cast<std::size_t>(n)) = v; },
+                  .value = [this](int n) { return At(prices, n); },
+                  .onTake = [this](int n, std::uint64_t v) { At(prices, n) = v; },
                   .least = [] { return 10; },
                   .most = [] { return 900; },
                   .options = {.count = 2, .step = {0, 20}}}});

@@ -1,5 +1,6 @@
 #include "Graphic/Blocks.h"
 #include "Interface/Window.h"
+#include "Support/At.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
@@ -44,7 +45,7 @@ struct Purse final : window {
                            .enabled = [this] { return open; },
                            .onTwice = note("use ")}});
     }
-    std::int64_t& At(int i) { return ids.at(static_cast<std::size_t>(i)); }
+    std::int64_t& At(int i) { return ::At(ids, i); }
     void DrawContent(const Canvas& canvas) override { canvas.Fill({0, 0, 100, 100}, {128, 128, 128}); }
 };
 

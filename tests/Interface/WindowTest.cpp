@@ -1,4 +1,5 @@
 #include "Interface/Window.h"
+#include "Support/At.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
@@ -43,7 +44,7 @@ struct Members : window {
               30,
               {
                   {[](int i) { return std::to_string(i + 1); }, {0, 0}, Align::Centre},
-                  {[this](int i) { return names[static_cast<std::size_t>(i)]; }, {20, 0}},
+                  {[this](int i) { return At(names, i); }, {20, 0}},
               }});
     }
     void OnOpen(int) override { scroll.SetCount(static_cast<int>(names.size())); }

@@ -1,5 +1,6 @@
 #include "Play/WalkGrid.h"
 
+#include "Support/At.h"
 #include "Support/Clock.h"
 
 #include <gmock/gmock.h>
@@ -60,7 +61,7 @@ TEST_F(WalkGridTest, ACrowdDoesntSendTheHeroBackAndForth) {
     Cell start, goal;
     for (int y = 0; y < static_cast<int>(std::size(crowd)); ++y)
         for (int x = 0; x < WalkGrid::size.width; ++x) {
-            const char mark = crowd[y][static_cast<std::size_t>(x)];
+            const char mark = At(crowd[y], x);
             if (mark == '#') grid[{x, y}] = WalkGrid::Blocked;
             if (mark == 'S') start = {x, y};
             if (mark == 'G') goal = {x, y};

@@ -81,8 +81,7 @@ TEST_F(CharacterListTest, TheSecondPasswordBelongsToTheCharacterWhomItConcerns) 
     characters.SendCharDelete();
     EXPECT_EQ(server.Heard().size(), 1u) << "only the digits";
     server.Says({245, 0});
-    for (int slot : {0, 1, 2})
-        EXPECT_EQ(data.slots[static_cast<std::size_t>(slot)].deletion_wait > 0, slot == 2) << slot;
+    for (int slot : {0, 1, 2}) EXPECT_EQ(At(data.slots, slot).deletion_wait > 0, slot == 2) << slot;
 }
 
 TEST_F(CharacterListTest, NothingTakesTheWorldAwayFromWhoPlays) {

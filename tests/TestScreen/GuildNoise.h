@@ -43,7 +43,7 @@ private:
         const int x = std::to_integer<int>(body[0]), y = 2 * std::to_integer<int>(body[1]);
         switch (what % 7) {
         case 0:
-            ui.windows.ShowWindow(1 + y % 4 / 2, pages[static_cast<std::size_t>(x) % std::size(pages)]);
+            ui.windows.ShowWindow(1 + y % 4 / 2, At(pages, x % std::size(pages)));
             break;
         case 1:
             screen.RightClick({x, y});

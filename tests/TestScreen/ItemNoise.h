@@ -8,6 +8,7 @@
 #include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
 #include "Storage/Storage.h"
+#include "Support/At.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
@@ -60,7 +61,7 @@ private:
         else if (amount == 2)
             items.GiveBackAll(lent);
         else if (amount == 3)
-            storage.Open(StorageKinds[static_cast<std::size_t>(from) % std::size(StorageKinds)].mode);
+            storage.Open(At(StorageKinds, from % std::size(StorageKinds)).mode);
         else if (amount == 4)
             ui.windows.Toggle(WindowId::UxEvolutionEquip);
         else if (amount == 5)

@@ -22,6 +22,7 @@
 // beyond the last packet is an action of the player.
 
 #include "Platform/FileSystem.h"
+#include "Support/At.h"
 #include "Support/Clock.h"
 #include "TestWorld/ServerDouble.h"
 
@@ -66,7 +67,7 @@ inline std::vector<std::byte> RandomNoise(Random& random, int kinds, std::span<c
         for (int i = 0; i < length; ++i) {
             const int chance = random.Below(20);
             put(chance == 0  ? random.Below(256)
-                : chance < 8 ? likely[static_cast<std::size_t>(random.Below(static_cast<int>(likely.size())))]
+                : chance < 8 ? At(likely, random.Below(static_cast<int>(likely.size())))
                              : 0);
         }
     }

@@ -38,7 +38,7 @@ private:
         const int x = std::to_integer<int>(body[0]), y = 2 * std::to_integer<int>(body[1]);
         switch (what % 5) {
         case 0:
-            ui.windows.ShowWindow(1, windows[static_cast<std::size_t>(x) % std::size(windows)]);
+            ui.windows.ShowWindow(1, At(windows, x % std::size(windows)));
             break;
         case 1:
             screen.Press(x % 2 == 0 ? Key::Enter : Key::Escape);

@@ -5,6 +5,7 @@
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
 #include "Play/NpcServices.h"
+#include "Support/At.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 #include "UnionHouse/UnionHouse.h"
@@ -41,7 +42,7 @@ private:
         constexpr std::uint32_t halls[] = {762, 938, 2071};
         switch (what % 4) {
         case 0:
-            tools.services.Serve(desks[static_cast<std::size_t>(first % 5)],
+            tools.services.Serve(At(desks, first % 5),
                                  {.type = halls[second % 3], .choice = second % 6, .argument = second % 2});
             break;
         case 1:

@@ -1,6 +1,7 @@
 // The shared sets of buttons for the older windows. Those files only have groups and numbers; here is what
 // each button shows.
 
+#include "Support/At.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
@@ -186,7 +187,7 @@ public:
         }
     }
     void set(int group, int number, Art::Picture picture) {
-        auto& images = m_groups[static_cast<std::size_t>(group)];
+        auto& images = ::At(m_groups, group);
         auto at = static_cast<std::size_t>(number);
         if (images.size() <= at) images.resize(at + 1, m_plain);
         // Sprites are drawn at the button's position. Only other kinds of pictures can have a position of

@@ -1,6 +1,7 @@
 // The ten files of effects. Each effect of the game has one here, made from a few kinds of light in different
 // colours.
 
+#include "Support/At.h"
 #include "TestWorld/ArtEffects.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -26,7 +27,7 @@ Art::Vec ColourOf(int number) {
     constexpr Art::Vec colours[] = {Art::Rgb(0xFF8A2A), Art::Rgb(0x58B8FF), Art::Rgb(0xFFD24A),
                                     Art::Rgb(0x7CF08A), Art::Rgb(0xD58CFF), Art::Rgb(0xFF5A4A),
                                     Art::Rgb(0x6CF0E4)};
-    return colours[static_cast<std::size_t>(number) % std::size(colours)];
+    return At(colours, number % std::size(colours));
 }
 
 std::vector<Art::Picture> Frames(const Effect& effect) {
@@ -93,9 +94,9 @@ ByteWriter Skills() {
                                   68, 69, 72, 73, 92, 93, 127, 142, 143, 144, 145, 146};
     auto effects = Like({.frames = 6}, 194);
     for (int i = 0; i < 194; ++i) {
-        auto& effect = effects[static_cast<std::size_t>(i)];
+        auto& effect = At(effects, i);
         const auto is = [i](const auto& list) { return std::ranges::find(list, i) != std::end(list); };
-        effect.flash = std::array{Flash::Burst, Flash::Pillar, Flash::Stars}[static_cast<std::size_t>(i % 3)];
+        effect.flash = At(std::array{Flash::Burst, Flash::Pillar, Flash::Stars}, i % 3);
         if (is(shownOften)) effect.size = {72, 72}, effect.frames = 12;
         if (is(flying)) effect.flash = Flash::Comet, effect.size = {64, 32};
         if (is(onGround)) effect.flash = Flash::Circle, effect.size = {96, 48};

@@ -1,6 +1,7 @@
 #include "TestWorld/WriteImages.h"
 
 #include "Data/SceneFile.h"
+#include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 
 #include <zlib.h>
@@ -141,8 +142,7 @@ ByteWriter SpriteRows(const Art::Picture& picture, Stored stored) {
     ByteWriter out;
     std::vector<Pixel> row(static_cast<std::size_t>(picture.size.width));
     for (int y = 0; y < picture.size.height; ++y) {
-        for (int x = 0; x < picture.size.width; ++x)
-            row[static_cast<std::size_t>(x)] = Convert(picture.at(x, y), stored);
+        for (int x = 0; x < picture.size.width; ++x) At(row, x) = Convert(picture.at(x, y), stored);
         ByteWriter runs;
         int count = 0;
         for (std::size_t first = 0, end = 0; first < row.size(); first = end) {

@@ -1,3 +1,4 @@
+#include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/ArtEffects.h"
 #include "TestWorld/WriteFair.h"
@@ -72,7 +73,7 @@ Art::Picture ForgeFire(int moment) {
             const auto part = [heat](float from, float to) {
                 return static_cast<std::uint32_t>(from + (to - from) * heat);
             };
-            fire.pixels[static_cast<std::size_t>(y * size.width + x)] =
+            At(fire.pixels, y * size.width + x) =
                 part(0, 255) << 24 | 0xFF0000u | part(70, 235) << 8 | part(10, 140);
         }
     return fire;
@@ -94,8 +95,7 @@ Art::Picture ForgeSmoke(int moment) {
                 std::clamp((1 - away) * 2, 0.f, 1.f) * std::clamp(2.4f * curl - 0.3f, 0.f, 1.f);
             const auto grey = static_cast<std::uint32_t>(70 + 110 * curl);
             const auto seen = static_cast<std::uint32_t>(250 * dense * std::min(1.f, 1.9f * (1.05f - time)));
-            smoke.pixels[static_cast<std::size_t>(y * size.width + x)] =
-                seen << 24 | grey << 16 | grey << 8 | grey;
+            At(smoke.pixels, y * size.width + x) = seen << 24 | grey << 16 | grey << 8 | grey;
         }
     return smoke;
 }
@@ -114,9 +114,7 @@ Art::Picture Petal(Art::Vec colour, float across) {
 ByteWriter Textures() {
     constexpr int count = 160;
     std::vector<Image> images(count, {DrawLight(Light::Dot)});
-    auto set = [&](int number, Art::Picture picture) {
-        images[static_cast<std::size_t>(number)] = {std::move(picture)};
-    };
+    auto set = [&](int number, Art::Picture picture) { At(images, number) = {std::move(picture)}; };
     set(6, DrawLight(Light::Full));
     set(7, DrawLight(Light::Full));
     set(8, OnBlack(DrawLight(Light::Blob)));
@@ -133,7 +131,7 @@ ByteWriter Textures() {
     }
     set(43, DrawLight(Light::Snow));
     for (int i = 0; i < 3; ++i) {
-        const float across = std::array{9.f, 6.f, 2.5f}[static_cast<std::size_t>(i)];
+        const float across = At(std::array{9.f, 6.f, 2.5f}, i);
         set(40 + i, Petal(Rgb(0xF7B9C8), across));
         set(44 + i, Petal(Rgb(0xF0C24A), across));
     }
@@ -417,9 +415,7 @@ ByteWriter Speakers() {
         {71, Lady}};
     // clang-format on
     const ImageGroup people = images;
-    const auto is = [&](std::size_t number, Art::Dweller who) {
-        images[number] = people[static_cast<std::size_t>(who)];
-    };
+    const auto is = [&](std::size_t number, Art::Dweller who) { images[number] = At(people, who); };
     for (const auto& [portrait, who] : known) is(frame + portrait, who);
     is(storage, Merchant);
     is(slotMachine, Elder);

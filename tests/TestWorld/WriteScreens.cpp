@@ -4,6 +4,7 @@
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
+#include "Support/At.h"
 #include "Support/Format.h"
 
 #include <array>
@@ -179,7 +180,7 @@ Screen Heroes() {
     screen.fillUpTo(9);
     for (bool woman : {false, true}) {
         std::array<Picture, 4> callings;
-        for (int i = 0; i < 4; ++i) callings[static_cast<std::size_t>(i)] = Art::DrawPortrait(i, woman);
+        for (int i = 0; i < 4; ++i) At(callings, i) = Art::DrawPortrait(i, woman);
         for (std::size_t look = 0; look < 14; ++look) screen.picture(callings[look % 4]);
     }
     screen.button({90, 540}, faces, 9);             // create a character

@@ -1,5 +1,6 @@
 #include "TestWorld/WriteWorkshop.h"
 
+#include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
 
@@ -56,9 +57,8 @@ Art::Picture MakingFire(bool works, int moment) {
                                             Art::Smooth(0.55f, 1, heat));
             const Art::Vec colour = Art::Mix(flame, Art::Rgb(0x6A645E) * (0.5f + 0.9f * curl), smoke);
             const auto byte = [](float part) { return static_cast<std::uint32_t>(255 * Art::Unit(part)); };
-            fire.pixels[static_cast<std::size_t>(y * size.width + x)] = byte(1.8f * heat * flares) << 24 |
-                                                                        byte(colour.x) << 16 |
-                                                                        byte(colour.y) << 8 | byte(colour.z);
+            At(fire.pixels, y * size.width + x) = byte(1.8f * heat * flares) << 24 | byte(colour.x) << 16 |
+                                                  byte(colour.y) << 8 | byte(colour.z);
         }
     return fire;
 }

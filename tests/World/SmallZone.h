@@ -4,6 +4,7 @@
 //     Stands(1, 100'010'000, {100, 100, 200, 300}, {{0, 150}, {100, 150}});
 //     Zone& zone = Load();
 
+#include "Support/At.h"
 #include "TestWorld/ZoneFiles.h"
 #include "WorldTest.h"
 
@@ -25,7 +26,7 @@ struct SmallZone : WorldTest {
     void Mark(Rect cells, std::uint8_t mark) {
         for (int y = cells.top; y < cells.bottom; ++y)
             for (int x = cells.left; x < cells.right; ++x)
-                map.cells[static_cast<std::size_t>(y * map.size.width + x)].attribute = mark;
+                At(map.cells, y * map.size.width + x).attribute = mark;
     }
     Zone& Load() {
         files.Write("data\\zone\\Object000.zobj", LibraryFile(objects));

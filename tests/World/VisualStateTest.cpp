@@ -1,5 +1,6 @@
 #include "World/VisualState.h"
 
+#include "Support/At.h"
 #include "Support/ByteWriter.h"
 
 #include <gmock/gmock.h>
@@ -73,7 +74,7 @@ TEST(VisualStateTest, WhomAStateHoldsHasHardEdges) {
     char_type character;
     const auto brightness = [&](int status) {
         character.effects = {};
-        character.effects.status[static_cast<std::size_t>(status)] = 1;
+        At(character.effects.status, status) = 1;
         picture.row<std::uint32_t>(0)[0] = 0;
         put_rle_sprite(target, {}, edge,
                        {.grey = IsGrey(character), .overlaid = count_status_overlays(character) > 0});

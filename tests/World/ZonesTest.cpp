@@ -1,4 +1,5 @@
 #include "TestWorld/Zones.h"
+#include "Support/At.h"
 #include "TestWorld/FilledWorld.h"
 #include "TestWorld/Png.h"
 
@@ -14,9 +15,8 @@ std::vector<bool> Reach(const Zone& zone, Cell from) {
     while (!open.empty()) {
         const Cell cell = open.back();
         open.pop_back();
-        if (!IsWalkable(zone.AreaOf(cell)) || reached[static_cast<std::size_t>(cell.y * columns + cell.x)])
-            continue;
-        reached[static_cast<std::size_t>(cell.y * columns + cell.x)] = true;
+        if (!IsWalkable(zone.AreaOf(cell)) || At(reached, cell.y * columns + cell.x)) continue;
+        At(reached, cell.y * columns + cell.x) = true;
         for (Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) open.push_back(cell + way);
     }
     return reached;
@@ -40,7 +40,7 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
                 EXPECT_EQ(mark, zone.MarkAt({2 * x + 1, y})) << x << ", " << y;
                 if (!IsWalkable(mark)) continue;
                 all.insert(mark);
-                if (reached[static_cast<std::size_t>(y * columns + x)]) areas.insert(mark);
+                if (At(reached, y * columns + x)) areas.insert(mark);
                 EXPECT_TRUE(village.world.zones.AreaOf({x, y})) << "no name for " << int{mark};
             }
         EXPECT_EQ(areas, all) << number;
@@ -50,7 +50,7 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
             }
             if (way.to != number) continue;
             const Cell arrival{way.arrival.x, way.arrival.y};
-            EXPECT_TRUE(reached[static_cast<std::size_t>(arrival.y * columns + arrival.x)]);
+            EXPECT_TRUE(At(reached, arrival.y * columns + arrival.x));
             for (const auto& back : ways)
                 if (back.from == number) {
                     EXPECT_NE(zone.AreaOf(arrival), back.mark);

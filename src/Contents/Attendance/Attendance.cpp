@@ -44,7 +44,7 @@ void Attendance::LoadPrizes() {
     ReadTable(m_game.world.files.folder, "attendance_book",
               [this](int row, int number, std::uint32_t item, int amount) {
                   if (row < 1 || row > Rows || number < 1 || number > RowPrizes) return;
-                  Prize& prize = m_prizes[static_cast<std::size_t>((row - 1) * RowPrizes + number - 1)];
+                  Prize& prize = At(m_prizes, (row - 1) * RowPrizes + number - 1);
                   prize.item = item;
                   prize.amount = amount;
               });

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/At.h"
 #include "Support/Awaited.h"
 
 class Attendance {
@@ -17,8 +18,8 @@ public:
 
     explicit Attendance(const GameTools& game);
 
-    int days(int row) const { return m_days[static_cast<std::size_t>(row)]; } // how many days are marked
-    const Prize& prize(int number) const { return m_prizes[static_cast<std::size_t>(number)]; }
+    int days(int row) const { return At(m_days, row); } // how many days are marked
+    const Prize& prize(int number) const { return At(m_prizes, number); }
     const std::string& told() const { return m_told; } // text about the prizes
     bool CanMark() const { return CanSend(m_mark); }   // whether today can be marked
     bool CanTake() const { return CanSend(m_take); }   // whether a prize can be taken

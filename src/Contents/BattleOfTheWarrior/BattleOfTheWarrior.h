@@ -7,6 +7,7 @@
 #include "Party/Party.h"
 #include "Play/Invitations.h"
 #include "Shop/Shopping.h"
+#include "Support/At.h"
 
 class BattleOfTheWarrior {
 public:
@@ -38,7 +39,7 @@ public:
     const std::vector<Companion>& companions() const { return m_companions; }
     const Party& party() const { return m_party; }
     const Ranking& ranking() const { return m_ranking; }
-    const std::string& headline(int line) const { return m_headlines.at(static_cast<std::size_t>(line)); }
+    const std::string& headline(int line) const { return At(m_headlines, line); }
     int score() const { return m_score; } // the player's, from the last ranking
 
     void Choose(int number); // one of the two battles

@@ -24,7 +24,7 @@ CBOTW_UIParty::CBOTW_UIParty(Ui& ui, BattleOfTheWarrior& battle)
     const RowOptions each{.count = rows, .step = {0, 21}, .when = [&all](int row) {
                               return static_cast<std::size_t>(row) < all.size();
                           }};
-    const auto companion = [&all](int row) -> const auto& { return all[static_cast<std::size_t>(row)]; };
+    const auto companion = [&all](int row) -> const auto& { return At(all, row); };
     Buttons({{"Quit", {49, 180}, ArenaLook::Ok, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts(
         {{CompanionsTitle, {39, 38}, centre},

@@ -44,7 +44,7 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
         {[this](int line) {
              auto lines = SplitLines(Text(Words, 1));
              lines.resize(3);
-             return lines[static_cast<std::size_t>(line)];
+             return At(lines, line);
          },
          {180, 52},
          centre,
@@ -52,7 +52,7 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
          {.count = 3, .step = {0, 20}}},
         {StateHeading, {70, 135}, centre},
         {[this, &offer] { return Text(Words, offer.entered ? 4 : 3); }, {179, 134}, centre},
-        {[&offer](int line) { return offer.told[static_cast<std::size_t>(line)]; },
+        {[&offer](int line) { return At(offer.told, line); },
          {33, 170},
          Align::Left,
          "",

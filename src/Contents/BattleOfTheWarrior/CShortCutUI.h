@@ -25,7 +25,7 @@ private:
     void Use(int slot, bool byClick);
     bool UseByKey(const KeyEvent& key);
     bool Clear(const MouseInput& press);
-    std::uint32_t& At(int slot) { return m_serials.at(static_cast<std::size_t>(slot)); }
+    std::uint32_t& At(int slot) { return ::At(m_serials, slot); }
     int Count(int slot);
     int Waits(int slot); // remaining seconds
     bool IsReady(int slot);

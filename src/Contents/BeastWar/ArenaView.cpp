@@ -1,6 +1,7 @@
 #include "BeastWar/ArenaView.h"
 
 #include "BeastWar/BeastPictures.h"
+#include "Support/At.h"
 
 #include <algorithm>
 
@@ -45,7 +46,7 @@ void ArenaView::DrawBeast(const Canvas& canvas, const Battle& battle, Battle::Si
     const SpriteAction& action = set->actions[act < set->actions.size() ? act : 0];
     const int steps = static_cast<int>(action.sequence.size());
     const int step = std::min(static_cast<int>(pose.progress * static_cast<float>(steps)), steps - 1);
-    const int frame = step < 0 ? 0 : std::max<int>(action.sequence[static_cast<std::size_t>(step)], 0);
+    const int frame = step < 0 ? 0 : std::max<int>(At(action.sequence, step), 0);
     DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(pose.at),
                        action.Frame(side == Battle::Left ? ToRight : ToLeft, frame), alpha);
 }

@@ -177,7 +177,7 @@ void BeastWar::RecvNpcData(PacketReader in) {
 }
 
 void BeastWar::ChooseEntrant(int number) {
-    m_bets.chosen = m_bets.entrants.at(static_cast<std::size_t>(number)).beast;
+    m_bets.chosen = At(m_bets.entrants, number).beast;
     m_bets.share = 0;
     SendBattleGameCommandValue(page() == DuelBets ? DuelShare : TournamentShare,
                                static_cast<std::uint32_t>(m_bets.chosen));

@@ -25,7 +25,7 @@ constexpr int Winner = 25;
 constexpr int Values = Preparation::Values;
 constexpr Point ValueStep{0, 25}; // distance between two values of a beast
 
-std::uint32_t StakeOf(int number) { return Preparation::Stakes.at(static_cast<std::size_t>(number)); }
+std::uint32_t StakeOf(int number) { return At(Preparation::Stakes, number); }
 
 bool IsAnyOf(const std::array<int, 2>& placings, int placing) {
     return std::ranges::find(placings, placing) != placings.end();
@@ -238,9 +238,7 @@ void BeastWarScreen::AddPlanButtons() {
 void BeastWarScreen::AddPlan() {
     const std::vector<int> both{War::FightPlan, War::MatchPlan};
     const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
-    Pictures({{[prepared](int side) {
-                   return BeastPictures::Portrait(prepared().beasts().at(static_cast<std::size_t>(side)));
-               },
+    Pictures({{[prepared](int side) { return BeastPictures::Portrait(At(prepared().beasts(), side)); },
                {260, 168},
                {.count = 2, .step = {147, 0}, .modes = both}},
               {BeastPictures::StakeMark,
@@ -252,8 +250,7 @@ void BeastWarScreen::AddPlan() {
                     return prepared().plan().stake == StakeOf(number);
                 }}}});
     const auto value = [prepared](int number) {
-        return Sprintf(prepared().IsRaised(number) ? "$3%2d" : "$4%2d",
-                       prepared().plan().values.at(static_cast<std::size_t>(number)));
+        return Sprintf(prepared().IsRaised(number) ? "$3%2d" : "$4%2d", At(prepared().plan().values, number));
     };
     Texts({{value, {353, 231}, Align::Left, "", {.count = Values, .step = ValueStep, .modes = both}},
            {[prepared] { return Sprintf("$8%2d", prepared().plan().points); },
@@ -277,8 +274,7 @@ void BeastWarScreen::AddTournament() {
     const auto beast = [this](int column) -> const War::Ranked& {
         static const War::Ranked none;
         const auto& ranked = m_war.tournament();
-        return static_cast<std::size_t>(column) < ranked.size() ? ranked[static_cast<std::size_t>(column)]
-                                                                : none;
+        return static_cast<std::size_t>(column) < ranked.size() ? At(ranked, column) : none;
     };
     const auto face = [beast](int column) { return BeastPictures::Portrait(beast(column).beast); };
     const auto row = [&](int y, auto reaches) {

@@ -20,11 +20,11 @@ Preparation Preparation::Read(PacketReader in) {
 void Preparation::Raise(int value) {
     if (!MayRaise()) return;
     --m_plan.points;
-    ++m_plan.values.at(static_cast<std::size_t>(value));
+    ++::At(m_plan.values, value);
 }
 
 void Preparation::Lower(int value) {
     if (!IsRaised(value)) return;
     ++m_plan.points;
-    --m_plan.values.at(static_cast<std::size_t>(value));
+    --::At(m_plan.values, value);
 }

@@ -3,6 +3,8 @@
 
 #include "BeastWar/Beasts.h"
 
+#include "Support/At.h"
+
 #include <array>
 
 class Preparation {
@@ -32,7 +34,7 @@ public:
     void Reset() { m_plan = m_told; }
 
 private:
-    static int At(const Plan& plan, int value) { return plan.values.at(static_cast<std::size_t>(value)); }
+    static int At(const Plan& plan, int value) { return ::At(plan.values, value); }
 
     Plan m_told, m_plan; // the values from the server, and those that the player has chosen
     std::array<int, 2> m_beasts{};

@@ -1,6 +1,7 @@
 #include "Blessing/CDivineProtectionMainUI.h"
 
 #include "Blessing/Blessing.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -83,7 +84,7 @@ void CDivineProtectionMainUI::AddMain() {
 
 std::optional<int> CDivineProtectionMainUI::EffectOf(int row) const {
     const auto& effects = m_blessing.effects();
-    return row < std::ssize(effects) ? std::optional{effects[static_cast<std::size_t>(row)]} : std::nullopt;
+    return row < std::ssize(effects) ? std::optional{At(effects, row)} : std::nullopt;
 }
 
 // The value of the first effect is shown in per cent.

@@ -1,6 +1,7 @@
 #include "Bosses/BossTable.h"
 
 #include "Data/FileHeader.h"
+#include "Support/At.h"
 #include "Support/Format.h"
 
 #include <algorithm>
@@ -119,7 +120,7 @@ int SoundOf(int kind, const BossPhase& phase) {
     const BossVoice* voice = FindBossVoice(kind);
     if (!voice) return 0;
     const int last = static_cast<int>(voice->blows.size()) - 1;
-    const int sound = voice->blows[static_cast<std::size_t>(std::clamp(phase.blow, 0, last))];
+    const int sound = At(voice->blows, std::clamp(phase.blow, 0, last));
     return sound == BossVoice::ByPhase ? voice->first + phase.sound : sound;
 }
 

@@ -1,5 +1,7 @@
 #include "Cards/CardMix.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <numeric>
 
@@ -56,8 +58,7 @@ void SetChance(const MixSelection& mix, MixVerdict& verdict) {
                                     [](int all, const Card* card) { return all + card->level(); });
     verdict.chance = std::clamp(mix.bonus + 100 - (level * others - sum) * PerLevel, 0, 100);
     verdict.bonus = mix.bonus;
-    if (level >= 1 && level <= std::ssize(mix.costs))
-        verdict.cost = mix.costs[static_cast<std::size_t>(level) - 1];
+    if (level >= 1 && level <= std::ssize(mix.costs)) verdict.cost = At(mix.costs, level - 1);
     if (verdict.cost > 0 && mix.money < static_cast<std::uint64_t>(verdict.cost))
         verdict.state = MixState::TooPoor;
     else if (verdict.chance + verdict.bonus <= 0)

@@ -9,6 +9,7 @@
 #include "Cards/UxCardUnitUI.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Items/ItemDetail.h"
+#include "Support/At.h"
 
 #include <numeric>
 
@@ -327,8 +328,7 @@ void Cards::RecvSetEffectRes(PacketReader in) {
     m_effect.reset();
     if (set || enhanced) m_effect = set ? set->effects : std::vector<CardStat>{};
     if (enhanced)
-        for (const CardStat& stat : m_furtherEffects[static_cast<std::size_t>(GradeOf(grade))])
-            m_effect->push_back(stat);
+        for (const CardStat& stat : At(m_furtherEffects, GradeOf(grade))) m_effect->push_back(stat);
     Changed();
 }
 

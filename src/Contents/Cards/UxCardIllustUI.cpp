@@ -1,5 +1,7 @@
 #include "Cards/UxCardIllustUI.h"
 
+#include "Support/At.h"
+
 using CardLook::Words;
 
 namespace {
@@ -78,7 +80,7 @@ void UxCardIllustUI::AddCards() {
     chosen.checked = [this](int place) { return m_place == place; };
     chosen.hoverText = [this](int place) {
         const CardSet* all = set();
-        return all ? all->designs[static_cast<std::size_t>(place)]->name : std::string{};
+        return all ? At(all->designs, place)->name : std::string{};
     };
     Pictures({{[this](int place) {
                    const int shown = index() == 9 ? 10 : index();
@@ -118,7 +120,7 @@ const CardSet* UxCardIllustUI::set() const { return m_cards.book().FindSet(m_col
 
 const CardDesign* UxCardIllustUI::chosen() const {
     const CardSet* all = set();
-    return all ? all->designs[static_cast<std::size_t>(m_place)] : nullptr;
+    return all ? At(all->designs, m_place) : nullptr;
 }
 
 // The range from the lowest level of the card's grade to its own level.

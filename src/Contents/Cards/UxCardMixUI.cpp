@@ -1,6 +1,7 @@
 #include "Cards/UxCardMixUI.h"
 
 #include "Graphic/TextCodes.h"
+#include "Support/At.h"
 
 using CardLook::Centre, CardLook::Words;
 
@@ -107,8 +108,7 @@ void UxCardMixUI::AddPlaces() {
     const auto add = [&](Point at, int number, std::vector<int> modes) {
         const auto find = [laid](int wanted) {
             const auto cards = laid();
-            return static_cast<std::size_t>(wanted) < cards.size() ? cards[static_cast<std::size_t>(wanted)]
-                                                                   : nullptr;
+            return static_cast<std::size_t>(wanted) < cards.size() ? At(cards, wanted) : nullptr;
         };
         const bool isLarge = number == 0 && modes.front() == Enhance;
         Pictures({{CardLook::Sign(isLarge ? ForFirst : ForNext),

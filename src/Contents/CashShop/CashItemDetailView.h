@@ -4,6 +4,7 @@
 #include "CashShop/CashShopData.h"
 #include "Interface/Window.h"
 #include "Play/Items/ItemPortraits.h"
+#include "Support/At.h"
 
 class CashItemDetailView final : public window {
 public:
@@ -16,7 +17,7 @@ private:
         std::string label, text;
     };
     void OnOpen(int mode) override;
-    const Line& LineAt(int number) const { return m_lines.at(static_cast<std::size_t>(number)); }
+    const Line& LineAt(int number) const { return At(m_lines, number); }
 
     CashShopData& m_shop;
     ItemPortraits m_portraits;

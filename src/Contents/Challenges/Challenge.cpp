@@ -3,12 +3,13 @@
 #include "Challenges/Challenges.h"
 #include "Interface/TextLines.h"
 #include "Interface/Ui.h"
+#include "Support/At.h"
 
 Challenge::Challenge(Ui& ui, const Challenges& challenges)
     : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_challenges{challenges} {
     constexpr int lines = 20, step = 15;
     const auto line = [this](int row) {
-        return row < std::ssize(m_lines) ? m_lines[static_cast<std::size_t>(row)] : std::string{};
+        return row < std::ssize(m_lines) ? At(m_lines, row) : std::string{};
     };
     const auto points = [this] {
         const auto& [first, second] = m_challenges.points();

@@ -1,6 +1,7 @@
 #include "Charms/Avatars.h"
 
 #include "Data/Tables/ReadTable.h"
+#include "Support/At.h"
 
 #include <algorithm>
 #include <charconv>
@@ -90,8 +91,7 @@ void Avatars::Buy() {
     if (std::ssize(m_wished) != neededGifts() || m_wished.size() > MostGifts) return Tell(TooFewGifts);
     PacketWriter packet{128, 1};
     packet.u8(static_cast<std::uint64_t>(m_avatars[number].id));
-    for (const int gift : m_wished)
-        packet.u8(static_cast<std::uint64_t>(m_gifts[static_cast<std::size_t>(gift)].id));
+    for (const int gift : m_wished) packet.u8(static_cast<std::uint64_t>(At(m_gifts, gift).id));
     m_game.net.game().Send(packet.upTo(12).u8(static_cast<std::uint64_t>(amount)));
 }
 

@@ -1,6 +1,7 @@
 #include "Charms/CharmPages.h"
 
 #include "Graphic/SpriteQuads.h"
+#include "Support/At.h"
 
 #include <algorithm>
 
@@ -101,7 +102,7 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
         return [this, tells](int row) -> std::string {
             const auto working = Working();
             if (static_cast<std::size_t>(row) >= working.size()) return {};
-            const Charm& charm = *working[static_cast<std::size_t>(row)];
+            const Charm& charm = *At(working, row);
             return tells(charm, charm.isEnding() ? "$5" : "");
         };
     };
@@ -339,7 +340,7 @@ std::string cAvatarManagementUI::ChosenText() const {
 }
 
 std::string cAvatarManagementUI::GiftText(int number) const {
-    const AvatarGift& gift = m_avatars.gifts()[static_cast<std::size_t>(number)];
+    const AvatarGift& gift = At(m_avatars.gifts(), number);
     return Sprintf(gift.text, gift.value) + (m_avatars.applied() ? Sprintf(" (+%d)", gift.more) : "");
 }
 
@@ -359,10 +360,7 @@ cAvatarDetailUI::cAvatarDetailUI(Ui& ui, const CharmTools& tools)
     List({.scroll = m_rows,
           .at = {9, 180},
           .step = 23,
-          .columns = {{[this](int number) {
-                           return NameAndFee(m_avatars.avatars()[static_cast<std::size_t>(number)]);
-                       },
-                       {15, 6}}},
+          .columns = {{[this](int number) { return NameAndFee(At(m_avatars.avatars(), number)); }, {15, 6}}},
           .row = {225, 23},
           .chosen = [this](int number) { return number == m_shown; },
           .onClick = [this](int number) { m_shown = number; }});

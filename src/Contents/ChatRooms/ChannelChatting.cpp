@@ -1,6 +1,7 @@
 #include "ChatRooms/ChannelChatting.h"
 
 #include "Interface/OwnText.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -13,9 +14,7 @@ constexpr int NumberBox = 7;
 ChannelChatting::ChannelChatting(Ui& ui, ChatRooms& rooms)
     : window{ui, {.id = Id, .background = {"CommonUIBack", 0, 5}, .at = {180, 60}}}, m_rooms{rooms} {
     constexpr int step = 18;
-    const auto room = [this](int row) -> const ChatRooms::Room& {
-        return m_rooms.rooms().at(static_cast<std::size_t>(row));
-    };
+    const auto room = [this](int row) -> const ChatRooms::Room& { return At(m_rooms.rooms(), row); };
     Buttons({
         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {"Make", {20, 278}, {"CommonUIBtn", 10, {0, 1, 2, 3}}, [&rooms] { rooms.OpenMaker(); }},
@@ -42,7 +41,7 @@ ChannelChatting::ChannelChatting(Ui& ui, ChatRooms& rooms)
 
 void ChannelChatting::Choose(int row) {
     m_chosen = row;
-    ui().edits[NumberBox].SetText(std::to_string(m_rooms.rooms().at(static_cast<std::size_t>(row)).number));
+    ui().edits[NumberBox].SetText(std::to_string(At(m_rooms.rooms(), row).number));
 }
 
 void ChannelChatting::Join() {

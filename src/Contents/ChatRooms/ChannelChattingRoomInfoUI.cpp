@@ -1,13 +1,12 @@
 #include "ChatRooms/ChannelChattingRoomInfoUI.h"
 
 #include "Interface/OwnText.h"
+#include "Support/At.h"
 
 ChannelChattingRoomInfoUI::ChannelChattingRoomInfoUI(Ui& ui, ChatRooms& rooms)
     : window{ui, {.id = Id, .background = {"CommonUIBack", 0, 5}, .at = {180, 60}}}, m_rooms{rooms} {
     constexpr int step = 18;
-    const auto member = [this](int row) -> const ChatRooms::Member& {
-        return m_rooms.members().at(static_cast<std::size_t>(row));
-    };
+    const auto member = [this](int row) -> const ChatRooms::Member& { return At(m_rooms.members(), row); };
     constexpr ButtonLook wide{"CommonUIBtn", 10, {0, 1, 2, 3}};
     Buttons({
         {315, TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},

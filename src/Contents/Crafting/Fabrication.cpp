@@ -3,6 +3,7 @@
 #include "Crafting/Crafting.h"
 #include "Graphic/Quads.h"
 #include "Play/Items/ItemMoves.h"
+#include "Support/At.h"
 
 #include <array>
 
@@ -42,8 +43,7 @@ ButtonLook Own(int normal, int hover, int pressed, int disabled) {
 ButtonLook Own(int first) { return Own(first, first + 1, first + 2, first + 3); }
 
 Point SquareAt(const MakingState& state, int square) {
-    if (state.kind == Kind::Jewels)
-        return Sockets[static_cast<std::size_t>(state.squares - 1)][static_cast<std::size_t>(square)];
+    if (state.kind == Kind::Jewels) return At(At(Sockets, state.squares - 1), square);
     return Grid + Point{Step.x * (square % 3), Step.y * (square / 3)};
 }
 
@@ -63,10 +63,10 @@ Fabrication::Fabrication(Ui& ui, const GameTools& game, Crafting& crafting)
                       }});
     for (int count = 1; count <= MostJewels; ++count)
         for (int square = 0; square < count; ++square)
-            AddSquares(Sockets[static_cast<std::size_t>(count - 1)][static_cast<std::size_t>(square)],
-                       {.first = square, .when = [this, count] {
-                            return kind() == Kind::Jewels && m_crafting.state().squares == count;
-                        }});
+            AddSquares(At(At(Sockets, count - 1), square), {.first = square, .when = [this, count] {
+                                                                return kind() == Kind::Jewels &&
+                                                                       m_crafting.state().squares == count;
+                                                            }});
     AddButtons();
     AddChoices();
     AddTexts();

@@ -2,6 +2,7 @@
 
 #include "Dungeons/CInstDungeonUIAuto.h"
 #include "Dungeons/DungeonLook.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -92,15 +93,14 @@ void CInstDungeonUI::AddRooms() {
 
 void CInstDungeonUI::AddCalls() {
     Scroll(m_calls, {{"up", "down", "bar"}, {477, 306}, {477, 376}});
-    List(
-        {.scroll = m_calls,
-         .at = {36, 234},
-         .step = 20,
-         .columns = {{[this](int call) { return m_dungeons.list.calls().at(static_cast<std::size_t>(call)); },
-                      {0, 0},
-                      Align::Left,
-                      "",
-                      {.width = 350}}}}); // the buttons stand beside it
+    List({.scroll = m_calls,
+          .at = {36, 234},
+          .step = 20,
+          .columns = {{[this](int call) { return At(m_dungeons.list.calls(), call); },
+                       {0, 0},
+                       Align::Left,
+                       "",
+                       {.width = 350}}}}); // the buttons stand beside it
 }
 
 void CInstDungeonUI::OnOpen(int) {

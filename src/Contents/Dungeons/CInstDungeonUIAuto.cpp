@@ -2,6 +2,7 @@
 
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
+#include "Support/At.h"
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
@@ -117,7 +118,7 @@ std::string CInstDungeonUIAuto::Conditions() const {
         constexpr int few = 2;
         std::vector<std::string> names;
         for (int day = 0; day < 7; ++day)
-            if (dungeon->days[static_cast<std::size_t>(day)])
+            if (At(dungeon->days, day))
                 names.push_back(days <= few ? Text(DayNames + day) : Text(ShortDayNames + day));
         lines.push_back(Text(OpenOn, JoinStrings(names, ", ")));
     }

@@ -1,6 +1,7 @@
 #include "Dungeons/CInstDungeonUIReward.h"
 
 #include "Dungeons/DungeonLook.h"
+#include "Support/At.h"
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
@@ -124,7 +125,7 @@ void CInstDungeonUIReward::DrawCard(const Canvas& canvas, std::size_t card) {
     const bool isBonus = card == RewardCards::Bonus;
     if (isBonus && offer.sources == 0) return;
     const Canvas place = canvas.Moved({shown.x, CardTop});
-    const int back = isBonus ? BonusBacks[static_cast<std::size_t>(offer.sources)] : Back;
+    const int back = isBonus ? At(BonusBacks, offer.sources) : Back;
     const ImgRecord picture = ui().Picture(Picture(shown.faceUp ? Face : back));
     place.Picture({}, picture);
     if (!shown.faceUp || shown.reward.item == 0) return;

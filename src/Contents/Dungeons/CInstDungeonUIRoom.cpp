@@ -2,6 +2,7 @@
 
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
+#include "Support/At.h"
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
@@ -112,7 +113,7 @@ void CInstDungeonUIRoom::AddMembers() {
     const auto member = [this](int row) {
         const auto& all = m_dungeons.members().all();
         if (row >= m_dungeons.members().count()) return std::string{};
-        const ClubMember& who = all[static_cast<std::size_t>(row)];
+        const ClubMember& who = At(all, row);
         const auto rank = m_ui.texts.Has({Ranks, who.fame}) ? Text(Ranks, who.fame) : std::string{};
         return rank.empty() ? who.name : Sprintf("%s (%s)", who.name, rank);
     };

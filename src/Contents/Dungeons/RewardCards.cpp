@@ -1,5 +1,7 @@
 #include "Dungeons/RewardCards.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 
 namespace {
@@ -121,7 +123,7 @@ void RewardCards::Send(int order) {
 
 void RewardCards::Pick(std::size_t card) {
     if (m_step != Step::Picking || m_answers >= m_draws || card >= Bonus) return;
-    auto& pick = m_picks[static_cast<std::size_t>(m_answers)];
+    auto& pick = At(m_picks, m_answers);
     if (pick) return; // the server's answer is on its way
     pick = card;
     Send(m_answers + 1);
@@ -135,7 +137,7 @@ void RewardCards::TurnBonus() {
 void RewardCards::Answer(int order, Reward reward) {
     std::optional<std::size_t> card;
     if (order == 0 && m_hasBonus) card = Bonus;
-    if (order == 1 || order == 2) card = m_picks[static_cast<std::size_t>(order - 1)];
+    if (order == 1 || order == 2) card = At(m_picks, order - 1);
     if (m_step == Step::Over || !card) return;
     m_asked.Take([order](int asked) { return asked == order; });
     m_cards[*card].reward = std::move(reward);

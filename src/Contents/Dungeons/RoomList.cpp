@@ -1,6 +1,7 @@
 #include "Dungeons/RoomList.h"
 
 #include "Dungeons/DungeonFields.h"
+#include "Support/At.h"
 
 #include <algorithm>
 
@@ -56,7 +57,7 @@ void RoomList::RecvListHeader(PacketReader in) {
     for (int place = 0; place < HighestDungeon; ++place) {
         const int dungeon = InRange(in.u8(), HighestDungeon);
         if (dungeon == 0) continue;
-        if (std::exchange(known[static_cast<std::size_t>(dungeon)], true) || !m_dungeons.Open(dungeon))
+        if (std::exchange(At(known, dungeon), true) || !m_dungeons.Open(dungeon))
             throw KtMsgDispatch::E_Error::BadField;
     }
     m_rooms.Begin();

@@ -1,6 +1,7 @@
 #include "EventGames/Archives.h"
 
 #include "Play/NpcServices.h"
+#include "Support/At.h"
 
 #include <bit>
 #include <chrono>
@@ -50,7 +51,7 @@ void Archives::AddControls() {
              {"Close", {481, 411}, Look(Set, CloseWord), close},
              {"Back", {370, 419}, Look(Set, BackButton), turn(-1), mayTurn(-1)},
              {"Next", {451, 419}, Look(Set, NextButton), turn(1), mayTurn(1)}});
-    const auto deed = [this](int row) -> const Deed& { return m_deeds.at(static_cast<std::size_t>(row)); };
+    const auto deed = [this](int row) -> const Deed& { return At(m_deeds, row); };
     const RowOptions rows{.count = Rows, .step = {0, 19}, .when = [this](int row) {
                               return static_cast<std::size_t>(row) < m_deeds.size();
                           }};

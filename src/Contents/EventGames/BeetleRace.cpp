@@ -1,5 +1,7 @@
 #include "EventGames/BeetleRace.h"
 
+#include "Support/At.h"
+
 namespace {
 
 constexpr std::string_view Set = "event_beetle_main", Runners = "event_beetle_go";
@@ -82,15 +84,13 @@ void BeetleRace::AddBoards() {
     constexpr int races = 6, lowest = 146;
     const auto known = [this](int race) { return static_cast<std::size_t>(race) < history().size(); };
     for (std::size_t beetle = 0; beetle < BeetleRun::Beetles; ++beetle)
-        Texts({{[this, beetle](int race) {
-                    return std::to_string(history()[static_cast<std::size_t>(race)][beetle]);
-                },
+        Texts({{[this, beetle](int race) { return std::to_string(At(history(), race)[beetle]); },
                 {283 + LineStep * static_cast<int>(beetle), lowest},
                 centre,
                 "$8",
                 {.count = races, .step = {0, -LineStep}, .modes = bets, .when = known}}});
     Texts({{[this](int beetle) {
-                const auto guess = m_guess.at(static_cast<std::size_t>(beetle));
+                const auto guess = At(m_guess, beetle);
                 return guess ? std::to_string(*guess + 1) : "";
             },
             {381, 267},

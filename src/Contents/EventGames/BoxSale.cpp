@@ -2,6 +2,7 @@
 
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -132,7 +133,7 @@ void BoxSale::ShowGoods() {
 const MarketSlot& BoxSale::Box(int number) const {
     static const MarketSlot none;
     const auto& goods = m_shopping.goods();
-    return static_cast<std::size_t>(number) < goods.size() ? goods[static_cast<std::size_t>(number)] : none;
+    return static_cast<std::size_t>(number) < goods.size() ? At(goods, number) : none;
 }
 
 void BoxSale::Choose(int box, std::uint64_t units) {

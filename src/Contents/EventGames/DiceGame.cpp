@@ -1,5 +1,7 @@
 #include "EventGames/DiceGame.h"
 
+#include "Support/At.h"
+
 namespace {
 
 constexpr std::string_view Set = "event_dice_main";
@@ -83,7 +85,7 @@ void DiceGame::AddBoards() {
     const RowOptions done{.modes = {Over}, .when = [this] { return MayClose(); }};
     constexpr int results = 9;
     Texts({{[this] { return Text(Price, fee()); }, {400, 240}, centre, "", {.modes = {Betting}}},
-           {[this](int result) { return Text(Winners, history()[static_cast<std::size_t>(result)][0] + 2); },
+           {[this](int result) { return Text(Winners, At(history(), result)[0] + 2); },
             {514, 186},
             centre,
             "",

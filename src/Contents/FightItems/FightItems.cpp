@@ -3,6 +3,7 @@
 #include "Graphic/Quads.h"
 #include "Play/Items/FallingPlace.h"
 #include "Play/Items/ItemMoves.h"
+#include "Support/At.h"
 #include "World/Items/ItemRequests.h"
 
 namespace {
@@ -83,8 +84,7 @@ FightKit FightItems::KitShown() const { return m_game.ui.windows.IsRightSideTake
 
 bool FightItems::MayUse(std::uint32_t serial) const {
     const FightKit kit = kits();
-    return kit.Has(serial) &&
-           Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns) + (serial - kit.first)]) == 0;
+    return kit.Has(serial) && Left(At(m_cooldowns, kit.cooldowns + (serial - kit.first))) == 0;
 }
 
 void FightItems::Update() {
@@ -188,7 +188,7 @@ void FightItems::DrawPanel(const RenderTarget& screen) const {
         const Point at = FirstSlot + Point{0, SlotStep * slot};
         const auto picture = Icon(serial);
         const auto spot = world.items.FindSerial(ItemContainer::Inventory, serial);
-        const int waits = Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns + slot)]);
+        const int waits = Left(At(m_cooldowns, kit.cooldowns + slot));
         DrawImgRecord(screen, at, picture);
         if (!spot || waits > 0)
             draw_solid_quad(screen, Box::at(at, picture.size), spot ? Argb(0x80404040) : Argb(0x80FF8080));
@@ -270,6 +270,6 @@ void FightItems::RecvAttack(PacketReader in) {
     m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_ATTACK - Type:%d Sec:%d ]", type, seconds);
     if (type < 1 || type > 6) return;
     const int kind = type <= 4 ? type : type - 4;
-    m_holds[static_cast<std::size_t>(kind - 1)] = Deadline::In(seconds, m_game.world.now());
+    At(m_holds, kind - 1) = Deadline::In(seconds, m_game.world.now());
     m_game.world.Tell({texts, first + kind}, NoticeColour::Green);
 }

@@ -12,6 +12,7 @@
 #include "Places/PlaceHooks.h"
 #include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
+#include "Support/At.h"
 #include "Support/Awaited.h"
 #include "Support/Listing.h"
 
@@ -37,10 +38,8 @@ public:
     const GuildMember* FindMember(std::string_view name) const;
 
     const std::vector<GuildEntry>& guilds() const { return m_guilds; }
-    const MeritList& merits(MeritKind kind) const { return m_merits[static_cast<std::size_t>(kind)]; }
-    const std::vector<GuildDeed>& chronicle(Chronicle kind) const {
-        return m_chronicles[static_cast<std::size_t>(kind)].rows;
-    }
+    const MeritList& merits(MeritKind kind) const { return At(m_merits, kind); }
+    const std::vector<GuildDeed>& chronicle(Chronicle kind) const { return At(m_chronicles, kind).rows; }
     GuildMarks& marks() const { return m_game.marks; }
 
     // What the player can do.
@@ -67,8 +66,8 @@ public:
     Recruiting recruiting{m_game};
 
 private:
-    Listing<GuildDeed, Most>& Deeds(Chronicle kind) { return m_chronicles[static_cast<std::size_t>(kind)]; }
-    MeritList& Merits(MeritKind kind) { return m_merits[static_cast<std::size_t>(kind)]; }
+    Listing<GuildDeed, Most>& Deeds(Chronicle kind) { return At(m_chronicles, kind); }
+    MeritList& Merits(MeritKind kind) { return At(m_merits, kind); }
     void Add(GuildMember member);
     void AddToMainBar(Controls& bar);
     void Reset();

@@ -3,6 +3,7 @@
 
 #include "Data/TextDeal.h"
 #include "Network/PacketReader.h"
+#include "Support/At.h"
 
 #include <optional>
 #include <vector>
@@ -40,7 +41,7 @@ public:
     bool empty() const { return m_merits.empty(); }
     int count() const { return static_cast<int>(m_merits.size()); }
     const Merit* Find(int index) const {
-        return index >= 0 && index < count() ? &m_merits[static_cast<std::size_t>(index)] : nullptr;
+        return index >= 0 && index < count() ? &At(m_merits, index) : nullptr;
     }
 
     bool Begin(std::uint32_t records); // false when the list already exists

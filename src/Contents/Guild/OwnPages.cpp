@@ -147,7 +147,7 @@ const MeritPage& PageOf(MeritKind kind) {
     static const std::array<MeritPage, 2> pages{
         {{WindowId::GuildMainBaseCostListUI, 2, {1096, 1097, 1098}},
          {WindowId::GuildMainAchieveCostListUI, 3, {1099, 1100, 1101}}}};
-    return pages[static_cast<std::size_t>(kind)];
+    return At(pages, kind);
 }
 
 } // namespace
@@ -263,14 +263,12 @@ GuildMainChronicleUI::GuildMainChronicleUI(Ui& ui, Guild& guild) : GuildPage{ui,
 void GuildMainChronicleUI::AddDeeds(Chronicle kind, int y, int scrollBar,
                                     const std::array<ButtonId, 3>& buttons) {
     constexpr int dates = 68, texts = 213, step = 23;
-    auto& scroll = m_scrolls[static_cast<std::size_t>(kind)];
+    auto& scroll = At(m_scrolls, kind);
     Texts({{DateHeading, {dates, y}, Align::Centre},
            {ChronicleHeadings + static_cast<int>(kind), {texts, y}, Align::Centre}});
     Scroll(scroll, {buttons, {305, scrollBar}, {305, scrollBar + 104}});
     const auto column = [this, kind](std::string GuildDeed::*part) {
-        return [this, kind, part](int row) {
-            return m_guild.chronicle(kind)[static_cast<std::size_t>(row)].*part;
-        };
+        return [this, kind, part](int row) { return At(m_guild.chronicle(kind), row).*part; };
     };
     List({.scroll = scroll,
           .at = {0, y + 21},
@@ -285,5 +283,5 @@ void GuildMainChronicleUI::OnOpen(int) {
 
 void GuildMainChronicleUI::DrawContent(const Canvas&) {
     for (const auto kind : {Chronicle::Guild, Chronicle::Members})
-        m_scrolls[static_cast<std::size_t>(kind)].SetCount(static_cast<int>(m_guild.chronicle(kind).size()));
+        At(m_scrolls, kind).SetCount(static_cast<int>(m_guild.chronicle(kind).size()));
 }

@@ -1,5 +1,6 @@
 #include "Help/HelpBook.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 #include <charconv>
@@ -104,7 +105,7 @@ int HelpBook::LinkUnder(Point pointer) const {
 bool HelpBook::OnMouse(const MousePress& press) {
     if (window::OnMouse(press)) return true;
     const int link = press.button == MouseButton::Left ? LinkUnder(press.at) : -1;
-    if (link >= 0) Open(std::string{m_page.links[static_cast<std::size_t>(link)]});
+    if (link >= 0) Open(std::string{At(m_page.links, link)});
     return link >= 0;
 }
 

@@ -1,5 +1,7 @@
 #include "Help/HelpPage.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 
 namespace {
@@ -37,8 +39,7 @@ public:
     HelpPage Finish() {
         m_page.lines = m_line + 1;
         for (auto& piece : m_page.pieces) // some links have no target
-            if (piece.link >= 0 && m_page.links[static_cast<std::size_t>(piece.link)].empty())
-                piece.link = -1;
+            if (piece.link >= 0 && At(m_page.links, piece.link).empty()) piece.link = -1;
         return std::move(m_page);
     }
 

@@ -1,6 +1,7 @@
 #include "Hero/CBuffUI.h"
 
 #include "Interface/Ui.h"
+#include "Support/At.h"
 
 // The window itself is beyond the screen's right edge, so that clicks on its icons reach the world.
 CBuffUI::CBuffUI(Ui& ui, const GameTools& game)
@@ -44,7 +45,7 @@ void CBuffUI::Follow() {
         {0, 49901}, {1, 49902}, {9, 49911}, {10, 49910}, {11, 49501}};
     for (const auto& [state, item] : Icons) {
         const bool holds = m_world.hero().effects.Has(state);
-        if (std::exchange(m_states.at(static_cast<std::size_t>(state)), holds) != holds)
+        if (std::exchange(At(m_states, state), holds) != holds)
             SetBuffIcon(1, {.item = item, .ofZone = false, .until = {}}, holds);
     }
     for (Row& row : m_rows)

@@ -36,7 +36,7 @@ void HeroWindows::AddToMainBar(Controls& bar) {
     // Two icons above the main bar, with their values.
     constexpr Point signs{758, -44};
     const auto& buffs = m_game.world.own.buff_list;
-    const auto at = [&buffs](int number) { return buffs.at(static_cast<std::size_t>(number)); };
+    const auto at = [&buffs](int number) { return At(buffs, number); };
     const RowOptions shown{
         .count = 2, .step = {-40, 0}, .when = [&buffs](int number) { return number < std::ssize(buffs); }};
     const auto& data = m_game.world.data;

@@ -67,7 +67,7 @@ void ProvideInfo::AddValues() {
 void ProvideInfo::AddTrades() {
     const auto& own = m_world.own;
     const auto byte = [&own](int number) {
-        const auto word = own.coll_skill_exp.at(static_cast<std::size_t>(number / 4));
+        const auto word = At(own.coll_skill_exp, number / 4);
         return static_cast<int>(word >> 8 * (number % 4) & 0xFF);
     };
     const auto add = [&](Tab tab, int first, int count) {

@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/At.h"
 #include "Support/Awaited.h"
 
 class Titles {
@@ -13,9 +14,7 @@ public:
     explicit Titles(const GameTools& game);
 
     std::string TextOf(int title) const;
-    bool IsEarned(int title) const {
-        return m_game.world.own.merit >= Merits.at(static_cast<std::size_t>(title));
-    }
+    bool IsEarned(int title) const { return m_game.world.own.merit >= At(Merits, title); }
     bool IsWorn(int title) const { return m_worn == title; }
     void Choose(int title); // puts the title on, or takes it off
 

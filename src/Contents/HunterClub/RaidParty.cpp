@@ -1,5 +1,7 @@
 #include "HunterClub/RaidParty.h"
 
+#include "Support/At.h"
+
 namespace {
 
 constexpr int Roles = 245, PlaceNames = 255; // groups of texts
@@ -37,9 +39,7 @@ RaidParty::RaidParty(Ui& ui, HunterClub& club)
 
     constexpr int leader = 0, member = 2, step = 22;
     const auto column = [this](auto part) {
-        return [this, part](int row) {
-            return members() ? part(members()->all().at(static_cast<std::size_t>(row))) : std::string{};
-        };
+        return [this, part](int row) { return members() ? part(At(members()->all(), row)) : std::string{}; };
     };
     List(
         {.scroll = m_scroll,

@@ -1,6 +1,7 @@
 #include "InfinityGym/ArenaBoard.h"
 
 #include "Interface/Ui.h"
+#include "Support/At.h"
 
 #include <algorithm>
 
@@ -20,7 +21,7 @@ ArenaBoard::ArenaBoard(Ui& ui, int id, std::vector<TextId> tabs)
     const RowOptions each{.count = static_cast<int>(tabs.size()), .step = {76, 0}};
     Buttons({{"Page::%d", {10, 5}, {"IGA", 0, {0, 0, 0, 0}}, [this](int tab) { SetPage(tab); }, each}});
     Texts({{[this, tabs = std::move(tabs)](int tab) {
-                const auto [group, index] = tabs[static_cast<std::size_t>(tab)];
+                const auto [group, index] = At(tabs, tab);
                 return (tab == page() ? "$9$P" : "$9$2") + Text(group, index);
             },
             {48, 15},

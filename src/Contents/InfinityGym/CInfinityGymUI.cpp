@@ -1,5 +1,7 @@
 #include "InfinityGym/CInfinityGymUI.h"
 
+#include "Support/At.h"
+
 namespace {
 
 constexpr int Words = 451;
@@ -53,7 +55,7 @@ void CInfinityGymUI::Refresh() {
 }
 
 RoomListPage::RoomListPage(window& owner, InfinityGym& gym) : CUIPage{owner}, m_gym{gym} {
-    const auto room = [this](int row) { return m_gym.rooms().at(static_cast<std::size_t>(row)); };
+    const auto room = [this](int row) { return At(m_gym.rooms(), row); };
     const auto known = [room](int row) { return room(row) != InfinityGym::NoValue; };
     Pictures({{{"IG", 0, 3}, {0, 90}}});
     Texts({{RoomsTitle, {145, 12}, Align::Centre},

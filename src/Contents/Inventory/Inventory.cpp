@@ -4,6 +4,7 @@
 #include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemPanels.h"
 #include "Play/Items/ItemSorting.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -33,8 +34,7 @@ Inventory::Inventory(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = ItemPanel::Inventory, .at = {570, 0}, .size = {230, 460}}},
       m_game{game}, m_lines{.visible = Rows, .count = Most / Columns} {
     for (int i = 0; i < 3; ++i)
-        m_quickKeys[static_cast<std::size_t>(i)] =
-            ui.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
+        At(m_quickKeys, i) = ui.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
     AddWornSlots();
     window::Slots(game.moves.SlotsOf(
         ItemContainer::Inventory, {.at = {10, 185},

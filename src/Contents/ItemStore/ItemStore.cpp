@@ -58,7 +58,7 @@ void ItemStore::Open() {
 
 const StoreTab& ItemStore::tab(int number) const {
     static const StoreTab none;
-    return m_shop ? m_shop->tabs.at(static_cast<std::size_t>(number)) : none;
+    return m_shop ? ::At(m_shop->tabs, number) : none;
 }
 
 bool ItemStore::Sells(int tab) const {
@@ -101,7 +101,7 @@ const StoreGoods* ItemStore::At(int slot) const {
 
 void ItemStore::Choose(int slot, int pieces) {
     if (!At(slot)) return;
-    StoreGoods& goods = *m_shown[static_cast<std::size_t>(m_page * InView + slot)];
+    StoreGoods& goods = *::At(m_shown, m_page * InView + slot);
     goods.chosen = std::clamp(pieces, 0, MostPieces);
     if (goods.chosen > goods.most) {
         goods.chosen = goods.most;
@@ -244,7 +244,7 @@ void ItemStore::RecvMoney(PacketReader in) {
     if (in.u8() != 0 || !m_tables) return;
     const auto shop = m_tables->shops.find(number);
     if (shop == m_tables->shops.end() || tab < 0 || tab >= std::ssize(shop->second.tabs)) return;
-    StoreTab& its = shop->second.tabs[static_cast<std::size_t>(tab)];
+    StoreTab& its = ::At(shop->second.tabs, tab);
     for (StoreMoney& money : its.moneys) money.owned = in.i64();
     its.counted = true;
 }

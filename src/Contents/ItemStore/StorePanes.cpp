@@ -48,9 +48,7 @@ New_Store_Window_Buy_Confirm::New_Store_Window_Buy_Confirm(Ui& ui, const World& 
          {.enabled = isUnasked, .key = Key::Enter}},
         {1258, {275, 250}, AnswerLook, [this] { Hide(); }, {.enabled = isUnasked, .key = Key::Escape}},
     });
-    const auto line = [this](int i) -> const ItemStore::Line& {
-        return m_store.lines()[static_cast<std::size_t>(i)];
-    };
+    const auto line = [this](int i) -> const ItemStore::Line& { return At(m_store.lines(), i); };
     List({.scroll = m_scroll,
           .at = {18, 75},
           .step = 22,
@@ -79,10 +77,8 @@ New_Store_Window_Buy_Confirm::New_Store_Window_Buy_Confirm(Ui& ui, const World& 
 }
 
 void New_Store_Window_Buy_Confirm::AddSums() {
-    const auto money = [this](int i) -> const StoreMoney& {
-        return m_store.tab().moneys[static_cast<std::size_t>(i)];
-    };
-    const auto sum = [this](int i) { return (*m_store.sums())[static_cast<std::size_t>(i)]; };
+    const auto money = [this](int i) -> const StoreMoney& { return At(m_store.tab().moneys, i); };
+    const auto sum = [this](int i) { return At(*m_store.sums(), i); };
     const RowOptions rows{.count = 6, .step = {0, 22}, .when = [this, money](int i) {
                               return m_store.sums() && money(i).kind != StoreMoney::None;
                           }};

@@ -4,6 +4,7 @@
 #include "Interface/Window.h"
 #include "ItemStore/ItemStore.h"
 #include "Play/Items/ItemPortraits.h"
+#include "Support/At.h"
 
 class StorePane : public window {
 public:
@@ -56,7 +57,7 @@ public:
 private:
     void OnOpen(int mode) override;
     void DrawContent(const Canvas& canvas) override;
-    const StoreMoney& Row(int number) const { return m_rows.at(static_cast<std::size_t>(number)); }
+    const StoreMoney& Row(int number) const { return At(m_rows, number); }
 
     std::vector<StoreMoney> m_rows;
     ScrollModel m_scroll{.visible = 6};

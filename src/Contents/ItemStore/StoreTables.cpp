@@ -1,12 +1,12 @@
 #include "ItemStore/StoreTables.h"
 
 #include "Data/Tables/ReadTable.h"
+#include "Support/At.h"
 
 void StoreTables::Load(const DataFolder& folder, const ItemNameTable& items) {
     const auto findTab = [this](std::uint32_t shop, int number) -> StoreTab* {
         auto& tabs = shops[shop].tabs;
-        return number < 1 || number > std::ssize(tabs) ? nullptr
-                                                       : &tabs[static_cast<std::size_t>(number - 1)];
+        return number < 1 || number > std::ssize(tabs) ? nullptr : &At(tabs, number - 1);
     };
     shops.clear();
     descriptions.clear();

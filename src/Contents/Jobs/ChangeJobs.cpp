@@ -1,6 +1,7 @@
 #include "Jobs/ChangeJobs.h"
 
 #include "Jobs/Jobs.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -71,7 +72,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
 
 // The hero's own row is marked, and so are the first ten.
 std::string ChangeJobs::RowStyle(int row) const {
-    const auto& name = m_world.own.ranking[static_cast<std::size_t>(row)].name;
+    const auto& name = At(m_world.own.ranking, row).name;
     return name == m_world.hero().identity.plain_name ? "$5" : row < 10 ? "$3" : "$0";
 }
 

@@ -152,7 +152,7 @@ void PostBox::TakeGold() {
 }
 
 void PostBox::TakeThing(int slot) {
-    auto& taken = m_taking.at(static_cast<std::size_t>(slot));
+    auto& taken = At(m_taking, slot);
     const auto now = m_game.world.now();
     const auto id = m_game.world.items[{Things, slot}].id;
     if (!m_open || taken.IsOnItsWay(now)) return;
@@ -210,7 +210,7 @@ void PostBox::RecvListAns(PacketReader in) {
     heading.official = in.skip(1).u8() == 1;
     m_game.world.log.Print("[::RECV::] Index : %d, Name : %s, ItemSerial : %d, Period : %d", number,
                            GameText{heading.sender}, heading.thing, heading.days);
-    if (number >= 1 && number <= Most) m_arriving[static_cast<std::size_t>(number - 1)] = std::move(heading);
+    if (number >= 1 && number <= Most) At(m_arriving, number - 1) = std::move(heading);
 }
 
 void PostBox::RecvListEnd() {
@@ -275,9 +275,9 @@ void PostBox::RecvItemMoveSuccess(PacketReader in) {
     auto& items = m_game.world.items;
     m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_ITEM_MOVE_SUCCESS] local_serial : %d", id);
     while (const auto spot = items.Find(Things, id)) {
-        auto& stands = m_letters.at(static_cast<std::size_t>(m_open.value_or(0))).thing;
+        auto& stands = At(m_letters, m_open.value_or(0)).thing;
         if (m_open && stands == items[*spot].serial) stands = 0;
-        m_taking.at(static_cast<std::size_t>(spot->slot)).Take();
+        At(m_taking, spot->slot).Take();
         items.Take(*spot);
     }
 }
@@ -290,7 +290,7 @@ void PostBox::RecvItemMoveFail() {
 void PostBox::RecvGone(PacketReader in) {
     constexpr int deleted = 17;
     if (const auto row = End(in.sub() == deleted ? Delete : Return)) {
-        m_letters.at(static_cast<std::size_t>(*row)) = {};
+        At(m_letters, *row) = {};
         if (m_chosen == row) m_chosen.reset();
     }
 }
@@ -305,7 +305,7 @@ void PostBox::RecvReturnFail(PacketReader in) {
     const int flag = in.u8();
     m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_RETURN_FAIL] flag : %d", flag);
     End(Return);
-    if (flag >= 1 && flag <= std::ssize(reasons)) Refuse(reasons[static_cast<std::size_t>(flag - 1)]);
+    if (flag >= 1 && flag <= std::ssize(reasons)) Refuse(At(reasons, flag - 1));
 }
 
 void PostBox::RecvSendOk() {

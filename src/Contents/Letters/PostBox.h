@@ -4,6 +4,7 @@
 
 #include "Letters/Parcel.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Support/At.h"
 #include "Support/Awaited.h"
 
 class PostBox {
@@ -26,7 +27,7 @@ public:
 
     explicit PostBox(const GameTools& game);
 
-    const Heading& letter(int row) const { return m_letters.at(static_cast<std::size_t>(row)); }
+    const Heading& letter(int row) const { return At(m_letters, row); }
     const Content& content() const { return m_content; }
     std::optional<int> chosen() const { return m_chosen; }
 

@@ -89,7 +89,7 @@ void LotteryInfo::AddSummary() {
 }
 
 void LotteryInfo::AddRows(int tab, int top, int numbersAt) {
-    const View& view = m_views.at(static_cast<std::size_t>(tab - Winners));
+    const View& view = At(m_views, tab - Winners);
     const auto at = [this, tab, &view](int line) {
         const auto row = static_cast<std::size_t>(view.page * view.rows + line);
         return row < rows(tab).size() ? &rows(tab)[row] : nullptr;

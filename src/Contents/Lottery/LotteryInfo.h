@@ -3,6 +3,7 @@
 
 #include "Interface/Window.h"
 #include "Lottery/Lotto.h"
+#include "Support/At.h"
 
 class LotteryInfo final : public window {
 public:
@@ -16,7 +17,7 @@ private:
         int rows;     // on a page
         int page = 0; // from 0
     };
-    View& view() { return m_views.at(static_cast<std::size_t>(m_tab - Winners)); }
+    View& view() { return At(m_views, m_tab - Winners); }
     const std::vector<Lotto::Row>& rows(int tab) const {
         return tab == Winners ? m_lotto.winners() : m_lotto.draws();
     }

@@ -66,7 +66,7 @@ void Lotto::Offer(std::uint64_t price) {
 }
 
 void Lotto::Choose(int number) {
-    bool& chosen = m_chosen.at(static_cast<std::size_t>(number - 1));
+    bool& chosen = At(m_chosen, number - 1);
     chosen = !chosen;
 }
 

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/At.h"
 #include "Support/Listing.h"
 
 class Lotto {
@@ -26,7 +27,7 @@ public:
 
     explicit Lotto(const GameTools& game);
 
-    bool IsChosen(int number) const { return m_chosen.at(static_cast<std::size_t>(number - 1)); }
+    bool IsChosen(int number) const { return At(m_chosen, number - 1); }
     void Choose(int number); // or takes the choice back
     bool IsComplete() const;
     std::uint64_t price() const { return m_price; }

@@ -1,6 +1,7 @@
 #include "Meridians/HardPulseInterface.h"
 
 #include "Meridians/Meridians.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -31,9 +32,7 @@ HardPulseInterface::HardPulseInterface(Ui& ui, const World& world, Meridians& me
 }
 
 void HardPulseInterface::AddPoints() {
-    const auto point = [this](int place) -> const MeridianPoint& {
-        return m_meridians.points().at(static_cast<std::size_t>(place));
-    };
+    const auto point = [this](int place) -> const MeridianPoint& { return At(m_meridians.points(), place); };
     List({.scroll = m_rows,
           .at = {14, 54},
           .step = 18,
@@ -93,9 +92,7 @@ void HardPulseInterface::AddStep() {
 void HardPulseInterface::AddItems(const World& world) {
     const auto item = [this](int which) {
         const int chosen = m_meridians.chosen();
-        return chosen < 0 ? 0
-                          : m_meridians.points()[static_cast<std::size_t>(chosen)].items.at(
-                                static_cast<std::size_t>(which));
+        return chosen < 0 ? 0 : At(At(m_meridians.points(), chosen).items, which);
     };
     Slots({.at = {52, 352},
            .content = [item, &data = world.data](int which) -> std::optional<SlotContent> {

@@ -5,6 +5,7 @@
 #include "Meridians/HardPulseInterface.h"
 #include "Play/Chat/Chat.h"
 #include "Play/ServerRefusals.h"
+#include "Support/At.h"
 
 #include <cstdlib>
 
@@ -39,7 +40,7 @@ Meridians::Meridians(const GameTools& game)
                    {"setpulsedata", [this](const auto& typed) { SetPulseData(typed); }, ForWhom::Developers},
                    {"pulsedrilldone",
                     [this](const auto&) {
-                        if (m_chosen >= 0) ++m_points[static_cast<std::size_t>(m_chosen)].done;
+                        if (m_chosen >= 0) ++At(m_points, m_chosen).done;
                     },
                     ForWhom::Developers},
                })};
@@ -54,7 +55,7 @@ void Meridians::LoadPoints() {
 
 const MeridianStep* Meridians::next() const {
     if (m_chosen < 0) return nullptr;
-    const auto& step = m_points[static_cast<std::size_t>(m_chosen)].next;
+    const auto& step = At(m_points, m_chosen).next;
     return step ? &*step : nullptr;
 }
 
@@ -78,13 +79,13 @@ void Meridians::Begin() {
 
 void Meridians::Choose(int place) {
     m_chosen = place;
-    SendHardPulseInfo(m_points[static_cast<std::size_t>(place)]);
+    SendHardPulseInfo(At(m_points, place));
 }
 
 void Meridians::Drill() {
     if (!CanDrill()) return;
     m_drills.Ask(m_game.world.now());
-    const MeridianPoint& point = m_points[static_cast<std::size_t>(m_chosen)];
+    const MeridianPoint& point = At(m_points, m_chosen);
     SendDrillMeridianPoint(point, point.done + 1);
 }
 

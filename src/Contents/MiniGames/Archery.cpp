@@ -91,7 +91,7 @@ void Archery::OnStart() {
     m_bow = std::exchange(m_paid, {}).value_or(m_bow);
     m_difficulty = static_cast<float>(bow(m_bow).difficulty) / 100;
     m_wind = (m_wind + random.Below(3) - 1 + Winds) % Winds;
-    const auto [across, down] = WindWays[static_cast<std::size_t>(m_wind)];
+    const auto [across, down] = At(WindWays, m_wind);
     m_push.x = across * (least + random.Below(span));
     m_push.y = down * (least + random.Below(span));
     m_shake = {};
@@ -139,7 +139,7 @@ bool Archery::Release(Point at) {
 
 Point Archery::target() const {
     constexpr float width = 100;
-    return Targets[static_cast<std::size_t>(m_bow)] + Point{static_cast<int>(m_swing * width), 0};
+    return At(Targets, m_bow) + Point{static_cast<int>(m_swing * width), 0};
 }
 
 void Archery::Update() {
@@ -200,7 +200,7 @@ Archery::Hit Archery::HitOf(int bow, Point fromMiddle) {
     };
     constexpr std::array<Rings, Bows> rings = {{{18, 4, 8, 14}, {30, 8, 8, 20}, {42, 16, 8, 26}}};
     constexpr float most = 60;
-    const auto& [worth, inner, whole, outer] = rings.at(static_cast<std::size_t>(bow));
+    const auto& [worth, inner, whole, outer] = At(rings, bow);
     const float far = std::hypot(static_cast<float>(fromMiddle.x), static_cast<float>(fromMiddle.y));
     const float near = std::max(1 - far / inner, 0.f);
     const float beside = std::clamp(1 - (far - whole) / (outer - whole), 0.f, 1.f);
@@ -237,7 +237,7 @@ void Archery::RecvBows(PacketReader in) {
         const auto price = entry.i64();
         if (number < 1 || number > Bows || shown > whole || difficulty > whole || price < 0)
             throw KtMsgDispatch::E_Error::WrongState;
-        m_bows[static_cast<std::size_t>(number - 1)] = {price, shown, difficulty};
+        At(m_bows, number - 1) = {price, shown, difficulty};
     }
 }
 
@@ -247,7 +247,7 @@ void Archery::OnPrize(PacketReader in) {
     const std::string name = in.rest();
     if (number < 1 || number > Prizes || value < 0 || value > MostValue || (value != 0 && name.empty()))
         throw KtMsgDispatch::E_Error::BadField;
-    m_prizes[static_cast<std::size_t>(number - 1)] = name;
+    At(m_prizes, number - 1) = name;
 }
 
 void Archery::RecvCritical(PacketReader in) {

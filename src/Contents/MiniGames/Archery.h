@@ -5,6 +5,8 @@
 
 #include "MiniGames/MiniGames.h"
 
+#include "Support/At.h"
+
 class Archery final : public MiniGame {
 public:
     static constexpr int Bows = 3, Winds = 8, Prizes = 10, HistoryLines = 6;
@@ -28,7 +30,7 @@ public:
     Milliseconds age() const { return m_hall.now() - m_began; } // time since the current phase began
     int bow() const { return m_bow; }
     bool MayChoose() const; // another bow
-    const Bow& bow(int number) const { return m_bows.at(static_cast<std::size_t>(number)); }
+    const Bow& bow(int number) const { return At(m_bows, number); }
     int wind() const { return m_wind; }
     Point target() const;
     Point crosshair() const;

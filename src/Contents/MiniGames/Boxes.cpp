@@ -1,5 +1,7 @@
 #include "MiniGames/Boxes.h"
 
+#include "Support/At.h"
+
 namespace {
 
 constexpr TextId Found{504, 12}, TooFewCoins{504, 13}, OpenStore{504, 14}, Again{504, 15}, Empty{504, 17};
@@ -32,7 +34,7 @@ void Boxes::Begin(Phase phase) {
 }
 
 float Boxes::progress() const {
-    const Milliseconds time = Times[static_cast<std::size_t>(m_phase)];
+    const Milliseconds time = At(Times, m_phase);
     return time == 0 ? 0 : std::min(1.f, static_cast<float>(age()) / static_cast<float>(time));
 }
 
@@ -95,7 +97,7 @@ void Boxes::OnReward(PacketReader in) {
 }
 
 void Boxes::Update() {
-    const Milliseconds time = Times[static_cast<std::size_t>(m_phase)];
+    const Milliseconds time = At(Times, m_phase);
     if (time == 0 || age() < time) return;
     if (m_phase != Phase::Revealing) return Begin(static_cast<Phase>(static_cast<int>(m_phase) + 1));
     if (m_answered) End();

@@ -119,13 +119,13 @@ void CBowUI::DrawArcher(const Canvas& canvas) const {
          {60, {16, 17, 18, 19, 20, 21, 22, 23, 24, 25}, false},
          {180, {26, 25, 24, 25}},
          {240, {26, 25, 24, 25}}}};
-    const auto& [each, poses, again] = motions[static_cast<std::size_t>(m_game.phase())];
+    const auto& [each, poses, again] = At(motions, m_game.phase());
     const auto step = static_cast<std::size_t>(m_game.age() / each);
     const int pose = poses[again ? step % poses.size() : std::min(step, poses.size() - 1)];
     canvas.Picture(Archer, m_ui.Picture({ArcherSet, 0, pose}));
     // A raised bow ends at the title.
     canvas.Clipped({0, 29, area().width(), area().height()})
-        .Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
+        .Picture(Archer, m_ui.Picture({At(BowSets, m_game.bow()), 0, pose}));
 }
 
 // Also draws the flashes at the shot and for a critical hit.
@@ -188,7 +188,7 @@ void CBowUI::DrawQuestion(const Canvas& canvas) const {
 
     const int words = m_asked.needsCoins ? 19 : 17;
     for (const int answer : {0, 1}) {
-        const Rect place = Answers[static_cast<std::size_t>(answer)];
+        const Rect place = At(Answers, answer);
         canvas.Fill(place, Argb(0x2FFFFFFF));
         DrawFrame(canvas, place, Argb(0x3F0000FF), border);
         canvas.Text({(place.left + place.right) / 2, (place.top + place.bottom) / 2 - 5},

@@ -74,8 +74,7 @@ void Hands::ShuffleOpponents() {
     std::array<int, Opponents> places;
     std::iota(places.begin(), places.end(), 0);
     for (int left = Opponents; left > 1; --left)
-        std::swap(places[static_cast<std::size_t>(left - 1)],
-                  places[static_cast<std::size_t>(random.Below(left))]);
+        std::swap(At(places, left - 1), At(places, random.Below(left)));
     for (std::size_t seat = 0; seat < m_opponents.size(); ++seat) {
         constexpr int firstPortrait = 15;
         Opponent& opponent = m_opponents[seat];
@@ -157,7 +156,7 @@ void Hands::NextRound() {
     if (m_outcome == Outcome::Won)
         m_seat = std::min(m_wins, Opponents - 1);
     else
-        Think(m_opponents[static_cast<std::size_t>(m_seat)]);
+        Think(At(m_opponents, m_seat));
     SetPhase(Phase::Rolling);
 }
 

@@ -3,6 +3,7 @@
 // chosen to match. After a win the player either pays to go on, or takes the prize of the current stage.
 
 #include "MiniGames/MiniGames.h"
+#include "Support/At.h"
 #include "Support/Beat.h"
 
 class Hands final : public MiniGame {
@@ -37,8 +38,8 @@ public:
     Outcome outcome() const { return m_outcome; }
     int wins() const { return m_wins; }
     int seat() const { return m_seat; } // position of the current opponent
-    const Opponent& opponent(int seat) const { return m_opponents.at(static_cast<std::size_t>(seat)); }
-    const Prize& prize(int stage) const { return m_prizes.at(static_cast<std::size_t>(stage)); }
+    const Opponent& opponent(int seat) const { return At(m_opponents, seat); }
+    const Prize& prize(int stage) const { return At(m_prizes, stage); }
     int shape() const { return m_shape % Shapes; } // the player's hand
     std::int32_t price() const { return m_price; }
     int countdown() const { return m_countdown; }

@@ -57,9 +57,7 @@ void MiniGameBonus::AddTexts() {
     const auto isListed = [this](int row) {
         return !ShowsResult() && static_cast<std::size_t>(row) < m_game.prizes().size();
     };
-    const auto prize = [this](int row) -> const PrizeBoard::Cell& {
-        return m_game.prizes()[static_cast<std::size_t>(row)];
-    };
+    const auto prize = [this](int row) -> const PrizeBoard::Cell& { return At(m_game.prizes(), row); };
     const RowOptions list{.count = listed, .step = step, .when = isListed};
     const RowOptions result{.when = [this] { return ShowsResult(); }};
     Texts({

@@ -68,8 +68,7 @@ void PrizeBoard::Shuffle() {
     std::array<Cell, Cells> board;
     std::ranges::copy(m_prizes, board.begin());
     for (int left = Cells; left > 1; --left)
-        std::swap(board[static_cast<std::size_t>(left - 1)],
-                  board[static_cast<std::size_t>(m_hall.tools().world.random.Below(left))]);
+        std::swap(At(board, left - 1), At(board, m_hall.tools().world.random.Below(left)));
     m_board = std::move(board);
     m_ready = true;
 }
@@ -133,7 +132,7 @@ void PrizeBoard::RunOn() {
         ++m_passes;
         m_slowCell.reset();
     }
-    m_stepTime = StepTimes[static_cast<std::size_t>(m_passes)];
+    m_stepTime = At(StepTimes, m_passes);
 }
 
 bool PrizeBoard::MayStop() const { return m_passes >= LastPass; }

@@ -3,6 +3,7 @@
 // the server says. The amount is then revealed digit by digit.
 
 #include "MiniGames/MiniGames.h"
+#include "Support/At.h"
 #include "Support/Beat.h"
 
 class PrizeBoard final : public MiniGame {
@@ -18,7 +19,7 @@ public:
     };
     State state() const { return m_state; }
     const std::vector<Cell>& prizes() const { return m_prizes; } // in the server's order
-    const Cell& cell(int place) const { return m_board.at(static_cast<std::size_t>(place)); }
+    const Cell& cell(int place) const { return At(m_board, place); }
     int light() const { return m_light; }
     std::optional<int> target() const { return m_target; }
     std::int64_t amount() const { return m_amount; }

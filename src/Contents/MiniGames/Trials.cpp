@@ -59,7 +59,7 @@ void Trials::AddHands() {
         {"RPSItemlist", "/SetRPSItemlist [0:clear 1:make]", playing([this](int make) {
              std::array<Hands::Prize, Hands::Opponents> prizes;
              for (int stage = 0; make == 1 && stage < Hands::Opponents; ++stage)
-                 prizes[static_cast<std::size_t>(stage)] = Thing(stage);
+                 At(prizes, stage) = Thing(stage);
              if (make == 0 || make == 1) m_hands.SetPrizes(std::move(prizes));
          }),
          1, &m_handsOn},

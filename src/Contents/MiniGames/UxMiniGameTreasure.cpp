@@ -1,6 +1,7 @@
 #include "MiniGames/UxMiniGameTreasure.h"
 
 #include "MiniGames/Shine.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -52,9 +53,7 @@ void UxMiniGameTreasure::AddThings() {
     const auto isThere = [this](int number) {
         return static_cast<std::size_t>(number) < m_game.things().size();
     };
-    const auto thing = [this](int number) -> const Boxes::Thing& {
-        return m_game.things()[static_cast<std::size_t>(number)];
-    };
+    const auto thing = [this](int number) -> const Boxes::Thing& { return At(m_game.things(), number); };
     const RowOptions places{.count = columns * rows, .step = step, .columns = columns, .when = isThere};
     auto pictures = places, frames = places;
     pictures.fit = {side, side};

@@ -1,6 +1,7 @@
 #include "Party/PartySystem.h"
 
 #include "Interface/OwnText.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -15,13 +16,11 @@ PartySystem::PartySystem(Ui& ui, Party& party)
               .background = {"PartySystem"}}},
       m_party{party} {
     constexpr int step = 22, mostAbilities = 3;
-    const auto member = [this](int row) -> const Party::Member& {
-        return m_party.members().at(static_cast<std::size_t>(row));
-    };
+    const auto member = [this](int row) -> const Party::Member& { return At(m_party.members(), row); };
     const auto ability = [this](int row) -> std::string {
         const auto all = m_party.abilities();
         if (row >= static_cast<int>(all.size())) return {};
-        const auto& [name, works] = all[static_cast<std::size_t>(row)];
+        const auto& [name, works] = At(all, row);
         return (works ? "$6" : "$4") + Text(Party::AbilityNames, name);
     };
     Buttons({

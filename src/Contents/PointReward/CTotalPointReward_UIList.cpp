@@ -35,9 +35,7 @@ CTotalPointReward_UIList::CTotalPointReward_UIList(Ui& ui, PointReward& board)
 }
 
 void CTotalPointReward_UIList::AddWinners() {
-    const auto row = [this](int grade) -> const PointReward::Winner& {
-        return m_board.winners().at(static_cast<std::size_t>(grade));
-    };
+    const auto row = [this](int grade) -> const PointReward::Winner& { return At(m_board.winners(), grade); };
     const auto whenWon = [row](auto text) {
         return [row, text](int grade) { return row(grade).name.empty() ? std::string{} : text(grade); };
     };
@@ -62,7 +60,7 @@ void CTotalPointReward_UIList::AddWinners() {
 
 void CTotalPointReward_UIList::AddHistory() {
     const auto row = [this](int number) -> const PointReward::Taken& {
-        return m_board.history().at(static_cast<std::size_t>(number));
+        return At(m_board.history(), number);
     };
     const RowOptions here{.modes = {History}};
     Texts({{GroupHeading, {53, Titles}, Align::Centre, "", here},

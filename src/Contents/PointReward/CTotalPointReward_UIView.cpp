@@ -145,11 +145,9 @@ void CTotalPointReward_UIView::AddGrades() {
 void CTotalPointReward_UIView::AddPrizes() {
     const RowOptions each{.count = PointReward::MostPrizes, .step = {PrizeStep, 0}};
     auto slot = each;
-    slot.when = [this](int number) { return m_board.prizes().at(static_cast<std::size_t>(number)) != 0; };
+    slot.when = [this](int number) { return At(m_board.prizes(), number) != 0; };
     slot.enabled = [this] { return IsFree(); };
-    slot.checked = [this](int number) {
-        return m_board.prizes().at(static_cast<std::size_t>(number)) == m_board.prize();
-    };
+    slot.checked = [this](int number) { return At(m_board.prizes(), number) == m_board.prize(); };
     const Size slotSize = PictureSize(Slot + 1);
     Buttons({{"Item%d",
               FirstPrize - Point{slotSize.width / 2, 0},
@@ -173,8 +171,7 @@ void CTotalPointReward_UIView::AddPrizes() {
     List({.scroll = m_text,
           .at = {481, 330},
           .step = 14,
-          .columns = {
-              {[this](int line) { return m_board.prizeText().at(static_cast<std::size_t>(line)); }, {}}}});
+          .columns = {{[this](int line) { return At(m_board.prizeText(), line); }, {}}}});
 }
 
 void CTotalPointReward_UIView::OnOpen(int) {

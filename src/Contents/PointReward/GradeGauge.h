@@ -1,6 +1,8 @@
 #pragma once
 // How far the hero has come on the way through the grades of a group.
 
+#include "Support/At.h"
+
 #include <cstdint>
 #include <vector>
 
@@ -11,9 +13,7 @@ struct GradeGauge {
 
     int grades() const { return static_cast<int>(needed.size()); }
     // All points that the first `count` grades need.
-    std::uint64_t After(int count) const {
-        return count == 0 ? 0 : needed[static_cast<std::size_t>(count - 1)];
-    }
+    std::uint64_t After(int count) const { return count == 0 ? 0 : At(needed, count - 1); }
     bool IsSound() const { // whether the points belong to the level
         return grades() > 0 && level >= 0 && level <= grades() && points >= After(level) &&
                (level == grades() || points <= After(level + 1));

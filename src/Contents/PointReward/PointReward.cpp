@@ -102,7 +102,7 @@ void PointReward::ChooseGrade(int grade) {
 }
 
 void PointReward::ChoosePrize(int number) {
-    m_prize = prizes().at(static_cast<std::size_t>(number));
+    m_prize = At(prizes(), number);
     m_prizeName.clear();
     m_prizeText.clear();
     if (m_prize != 0) m_game.net.game().Send(PacketWriter{Main, 5}.u32(m_prize));
@@ -176,7 +176,7 @@ void PointReward::RecvPage(PacketReader in) {
     if (group >= groups()) throw Error::WrongState;
 
     GradeGauge gauge{.level = level};
-    for (std::uint64_t sum = 0; const Grade& grade : m_groups[static_cast<std::size_t>(group)])
+    for (std::uint64_t sum = 0; const Grade& grade : At(m_groups, group))
         gauge.needed.push_back(sum += grade.points);
     if (level > gauge.grades()) throw Error::WrongState;
     gauge.points = gauge.After(level) + points;
@@ -207,8 +207,7 @@ void PointReward::RecvWinner(PacketReader in) {
     const std::uint32_t server = in.u32();
     std::string name = in.name();
     if (grade == 0 || server > lastServer || name.empty()) throw Error::BadField;
-    if (OpenList(List::Winners))
-        m_winners[static_cast<std::size_t>(grade - 1)] = {static_cast<int>(server), std::move(name)};
+    if (OpenList(List::Winners)) At(m_winners, grade - 1) = {static_cast<int>(server), std::move(name)};
 }
 
 // When the player asks twice, rows of the first answer may still be on their way. They are left out. After a

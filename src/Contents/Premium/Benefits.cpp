@@ -1,5 +1,6 @@
 #include "Premium/Benefits.h"
 
+#include "Support/At.h"
 #include "Support/Format.h"
 
 namespace {
@@ -68,7 +69,7 @@ std::string Benefit::Description(const TextDeal& texts, int ownGrade) const {
 
 const GradeData* Membership::DataOf(int of) const {
     if (!IsGrade(of)) return nullptr;
-    const auto& data = grades[static_cast<std::size_t>(of - 1)];
+    const auto& data = At(grades, of - 1);
     return data ? &*data : nullptr;
 }
 

@@ -67,7 +67,7 @@ const GradeData* Premium::BlessingData() const {
 }
 
 void Premium::Toggle(int blessing) {
-    bool& chosen = m_chosen[static_cast<std::size_t>(blessing)];
+    bool& chosen = At(m_chosen, blessing);
     chosen = !chosen && std::ranges::count(m_chosen, true) < std::int64_t{MostBlessings()};
 }
 
@@ -98,7 +98,7 @@ void Premium::RecvStaticData(PacketReader in) {
         Update();
         return End();
     }
-    GradeData& data = m_membership.grades[static_cast<std::size_t>(grade - 1)].emplace();
+    GradeData& data = At(m_membership.grades, grade - 1).emplace();
     data.benefits[ChosenBlessings] = in.skip(4).u32();
     for (auto& blessing : data.blessings) blessing = in.u32();
     for (const auto kind : {SavedPoints, Experience}) data.benefits[kind] = in.u32();

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Premium/Benefits.h"
+#include "Support/At.h"
 
 class Shopping;
 
@@ -24,7 +25,7 @@ public:
 
     // The data of the grade from which the member can choose blessings; an upgrade can raise it.
     const GradeData* BlessingData() const;
-    bool HasChosen(int blessing) const { return m_chosen[static_cast<std::size_t>(blessing)]; }
+    bool HasChosen(int blessing) const { return At(m_chosen, blessing); }
     void Toggle(int blessing); // limited to the number that the member can have
     void SendBlessings() const;
 

@@ -69,8 +69,7 @@ PremiumMainInfoUI::PremiumMainInfoUI(Ui& ui, Premium& premium) : PremiumPage{ui,
           .at = {19, 199},
           .step = 22,
           .columns = {{[this](int i) {
-                           std::string title =
-                               m_premium.benefits()[static_cast<std::size_t>(i)].Title(m_ui.texts);
+                           std::string title = At(m_premium.benefits(), i).Title(m_ui.texts);
                            std::ranges::replace(title, '\n', ' ');
                            return title;
                        },

@@ -1,6 +1,7 @@
 #include "Quests/BaseCamp.h"
 
 #include "Graphic/TextCodes.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -30,12 +31,12 @@ BaseCamp::BaseCamp(Ui& ui, const BaseCampInfo& info, Conversation& conversation)
          "",
          {.count = 8, .step = {90, 40}, .columns = 4, .modes = {Admission}}},
         {[this] { return std::to_string(m_info.level); }, {220, 30}, Align::Centre, "$6", {.modes = {Camp}}},
-        {[this](int i) { return std::to_string(m_info.values.at(static_cast<std::size_t>(i))); },
+        {[this](int i) { return std::to_string(At(m_info.values, i)); },
          {120, 70},
          Align::Right,
          "",
          {.count = Rows, .step = {180, 34}, .columns = 2, .modes = {Camp}, .when = on(0)}},
-        {[this](int i) { return Money(m_info.amounts.at(static_cast<std::size_t>(i))); },
+        {[this](int i) { return Money(At(m_info.amounts, i)); },
          {170, 70},
          Align::Right,
          "",

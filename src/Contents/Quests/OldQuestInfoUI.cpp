@@ -1,5 +1,6 @@
 #include "Quests/OldQuestInfoUI.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 QuestHelpLines::QuestHelpLines(CFenNetMngr& net) : m_packets{net.game(), *this} {
@@ -39,7 +40,7 @@ OldQuestInfoUI::OldQuestInfoUI(Ui& ui, QuestHelpLines& lines)
     List({.scroll = m_rows,
           .at = {5, 41},
           .step = 14,
-          .columns = {{[this](int i) { return m_lines.lines().at(static_cast<std::size_t>(i)); }, {0, 0}}}});
+          .columns = {{[this](int i) { return At(m_lines.lines(), i); }, {0, 0}}}});
     Scroll(m_rows, {{"Up", "Down", "Thumb"}, {214, 37}, {214, 261}});
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
 }

@@ -2,6 +2,7 @@
 
 #include "Graphic/TextCodes.h"
 #include "Interface/Dialogs/CMessageCheck.h"
+#include "Support/At.h"
 #include "Support/Lines.h"
 
 namespace {
@@ -45,7 +46,7 @@ public:
 
 private:
     const QuestUITable& table() const { return m_game.world.data.quests; }
-    QuestEntry At(int row) const { return m_quests.at(static_cast<std::size_t>(row)); }
+    QuestEntry At(int row) const { return ::At(m_quests, row); }
 
     void AddList() {
         List({.scroll = m_rows,

@@ -4,7 +4,7 @@
 
 void PrizeReels::Turn(int reel, int lastPicture, Milliseconds lasts) {
     const Milliseconds now = m_clock.GetElapsedMs();
-    m_reels.at(static_cast<std::size_t>(reel)) = {
+    At(m_reels, reel) = {
         .shown = m_random.Below(Faces), .last = lastPicture, .turns = true, .next = now, .ends = now + lasts};
 }
 

@@ -4,6 +4,8 @@
 
 #include "Support/Clock.h"
 
+#include "Support/At.h"
+
 #include <array>
 
 class PrizeReels {
@@ -16,7 +18,7 @@ public:
     void Turn(int reel, int lastPicture, Milliseconds lasts);
     void Update(); // once a frame
     bool IsTurning() const;
-    int picture(int reel) const { return m_reels.at(static_cast<std::size_t>(reel)).shown; }
+    int picture(int reel) const { return At(m_reels, reel).shown; }
 
 private:
     struct Reel {

@@ -4,6 +4,7 @@
 #include "Play/Items/ItemDetail.h"
 #include "Shop/ShopDetail.h"
 #include "Shop/ShopPages.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -153,7 +154,7 @@ void Shop::AddPurse() {
 void Shop::AddSummaries() {
     const auto summaries = ModesOf(&ShopKind::summary);
     const auto column = [this](std::string SummaryLine::*part) {
-        return [this, part](int line) { return m_summary.at(static_cast<std::size_t>(line)).*part; };
+        return [this, part](int line) { return At(m_summary, line).*part; };
     };
     List({.scroll = m_summaryScroll,
           .at = {0, 112},
@@ -226,9 +227,7 @@ void Shop::OnClose() {
     m_shopping.OnShown(0);
 }
 
-const MarketSlot& Shop::Goods(int line) const {
-    return m_shopping.goods().at(static_cast<std::size_t>(line));
-}
+const MarketSlot& Shop::Goods(int line) const { return At(m_shopping.goods(), line); }
 
 void Shop::Select(int line) {
     m_selected = static_cast<std::size_t>(line);

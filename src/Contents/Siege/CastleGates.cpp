@@ -29,7 +29,7 @@ CastleGates::CastleGates(const GameTools& game, const War& war, Minimap& minimap
 }
 
 bool CastleGates::IsShut(int castle, int gate) const {
-    return m_minimap.StateAt(Castles::FieldOf(castle), Gates[static_cast<std::size_t>(gate)].at) == Shut;
+    return m_minimap.StateAt(Castles::FieldOf(castle), At(Gates, gate).at) == Shut;
 }
 
 void CastleGates::ShutAll(int castle) {

@@ -27,7 +27,7 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
               Area(295, 18),
               [this](int castle) {
                   m_row = castle - 1;
-                  auto& ticked = m_ticked[static_cast<std::size_t>(m_row)];
+                  auto& ticked = At(m_ticked, m_row);
                   ticked = !ticked;
               },
               {.count = Castles::Count, .step = {0, 20}, .first = 1}},
@@ -39,8 +39,8 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
            {GrowthHeading, {40, 299}},
            {FirstBuilding, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int value) {
-                const auto& group = m_siege.entry().groups[static_cast<std::size_t>(m_row)];
-                return std::to_string(group.values[static_cast<std::size_t>(value)]);
+                const auto& group = At(m_siege.entry().groups, m_row);
+                return std::to_string(At(group.values, value));
             },
             {120, 322},
             Align::Right,
@@ -57,9 +57,9 @@ void BangpaSiege::AddCastles(int headings, int y, int step, const std::vector<in
     for (int column = 0; column < 4; ++column)
         Texts({{FirstHeading + column, {columns[column], headings}, Align::Centre}});
 
-    const auto castleIn = [&castles](int row) { return castles[static_cast<std::size_t>(row)]; };
+    const auto castleIn = [&castles](int row) { return At(castles, row); };
     const auto groupIn = [this, castleIn](int row) -> const SiegeEntry::Group& {
-        return m_siege.entry().groups[static_cast<std::size_t>(castleIn(row))];
+        return At(m_siege.entry().groups, castleIn(row));
     };
     RowOptions rows{.count = Castles::Count, .step = {0, step}, .when = [&castles](int row) {
                         return row < std::ssize(castles);
@@ -140,7 +140,7 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
            {[gift] { return gift(true); }, {174, 258}, Align::Centre, "", {.when = isKnown}},
            {FirstBuilding, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
-                const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
+                const auto& its = At(m_siege.owner().growth.works, work);
                 return Sprintf("%d %s", its.degree, Text(LevelWord));
             },
             {120, 320},
@@ -148,7 +148,7 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
             "",
             {.count = 5, .step = {0, 18}, .when = isKnown}},
            {[this](int work) {
-                const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
+                const auto& its = At(m_siege.owner().growth.works, work);
                 return Sprintf("(%d %%)", its.Percent());
             },
             {125, 320},
@@ -179,16 +179,13 @@ BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
              {372, {252, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts({{FirstBuilding, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
-                return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
-                               Text(LevelWord));
+                return Sprintf("%d %s", At(m_siege.growth().works, work).degree, Text(LevelWord));
             },
             {170, 60},
             Align::Centre,
             "",
             {.count = 5, .step = {0, 18}}},
-           {[this] {
-                return Sprintf("%d %%", m_siege.growth().works[static_cast<std::size_t>(m_row)].Percent());
-            },
+           {[this] { return Sprintf("%d %%", At(m_siege.growth().works, m_row).Percent()); },
             {140, 184},
             Align::Centre}});
 }
@@ -201,7 +198,7 @@ void BangpaCastleDev::OnOpen(int) {
 void BangpaCastleDev::DrawContent(const Canvas& canvas) {
     constexpr int widest = 240;
     canvas.Fill(Rect::at({80, 55 + 18 * m_row}, {180, 18}), Chosen);
-    const auto& work = m_siege.growth().works[static_cast<std::size_t>(m_row)];
+    const auto& work = At(m_siege.growth().works, m_row);
     if (work.degree >= 1 && work.degree <= 9)
         canvas.Fill(Rect::at({18, 189}, {widest * std::min(work.Percent(), 100) / 100, 6}), Argb(0x80A3FF53));
 }
@@ -232,8 +229,7 @@ BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
     Texts({{FirstHeading, {70, 56}, Align::Centre, "", {.count = 3, .step = {72, 0}}},
            {FirstBuilding, {24, 237}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
-                return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
-                               Text(LevelWord));
+                return Sprintf("%d %s", At(m_siege.growth().works, work).degree, Text(LevelWord));
             },
             {170, 237},
             Align::Centre,

@@ -283,7 +283,7 @@ void Siege::RecvStatusAns(PacketReader in) {
 // Players who have lost the castle can't use its weapon any more.
 void Siege::RecvBoard(PacketReader in) {
     const auto here = m_war.field();
-    const auto owner = [&] { return here ? m_war.castles[static_cast<std::size_t>(*here)].owner() : 0; };
+    const auto owner = [&] { return here ? At(m_war.castles, *here).owner() : 0; };
     const int before = owner();
     m_war.ReadBoard(in, m_game.world.now());
     if (owner() != before) m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
@@ -299,7 +299,7 @@ void Siege::RecvClear(PacketReader in) {
 void Siege::RecvUiClear(PacketReader in) {
     const int number = in.u8();
     if (number < 1 || number > Castles::Count) return;
-    auto& castle = m_war.castles[static_cast<std::size_t>(number - 1)];
+    auto& castle = At(m_war.castles, number - 1);
     const bool scores = in.u8() != 0, gates = in.u8() != 0, totems = in.u8() != 0, board = in.u8() != 0;
     if (scores) castle.damage = castle.ranking = {};
     if (gates) m_gates.ShutAll(number - 1);

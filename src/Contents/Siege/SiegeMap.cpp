@@ -84,7 +84,7 @@ void SiegeMap::DrawTotems(const Minimap::Sheet& map, int castle) const {
     for (std::size_t totem = 0; totem < std::size(Totems); ++totem) {
         const auto at = map.At(Totems[totem]);
         if (!at) continue;
-        if (m_war.castles[static_cast<std::size_t>(castle)].board.totems[totem] == 0)
+        if (At(m_war.castles, castle).board.totems[totem] == 0)
             draw_texture_quad_rotated(map.view, Box::around(Exact(*at), side, side), {}, turn * turns,
                                       {.colour = Argb(0xC0FFC832)});
         const auto* npc = m_game.world.data.npcs.FindNpcInfo(FirstTotem + static_cast<std::uint32_t>(totem));

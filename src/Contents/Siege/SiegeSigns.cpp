@@ -52,14 +52,13 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
     if (castle) // outlined, because icons of worn-out items can be in the same place
         text.Draw({742, 10}, "$F" + m_war.NameOf(*castle),
                   {.align = Align::Centre, .font = FontSlot::Title, .width = 2 * (800 - 742)});
-    const int battle = castle ? m_war.Left(m_war.castles[static_cast<std::size_t>(*castle)].battle.ends) : 0;
+    const int battle = castle ? m_war.Left(At(m_war.castles, *castle).battle.ends) : 0;
     if (battle != 0) clock(39, battle);
     clock(84, m_war.Left(m_war.ends));
     if (!m_war.field()) return;
     constexpr Point places[] = {{692, 71}, {786, 71}, {692, 111}, {786, 111}};
     for (std::size_t totem = 0; totem < std::size(places); ++totem)
-        DrawFramed(screen, places[totem], MarkSize,
-                   ColourOf(m_war.castles[static_cast<std::size_t>(*castle)].board.totems[totem]),
+        DrawFramed(screen, places[totem], MarkSize, ColourOf(At(m_war.castles, *castle).board.totems[totem]),
                    Argb(0xFF000000));
 }
 
@@ -75,7 +74,7 @@ void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) con
         return;
     const auto standings = m_war.StandingOf(character.identity.guild);
     const auto castle = m_war.here();
-    auto standing = castle ? standings[static_cast<std::size_t>(*castle)] : Standing{};
+    auto standing = castle ? At(standings, *castle) : Standing{};
     for (const auto& other : standings)
         if (standing.side == Standing::Apart) standing = other;
     if (standing.side == Standing::Apart) return;
@@ -98,8 +97,7 @@ void SiegeSigns::DrawFlags(const RenderTarget& view) const {
     if (!zone) return;
     for (const auto& object : zone->objects())
         if (object.emblem >= 1 && object.emblem <= std::ssize(m_flags) && !zone->IsHidden(object))
-            if (const auto owner = m_flags[static_cast<std::size_t>(object.emblem) - 1];
-                GuildNumber::Bare(owner) != 0)
+            if (const auto owner = At(m_flags, object.emblem - 1); GuildNumber::Bare(owner) != 0)
                 DrawImgRecordAlpha(view, object.at - m_game.world.view.camera + hangs, m_game.marks.Of(owner),
                                    230, {scale, scale});
 }

@@ -1,5 +1,6 @@
 #include "Siege/SiegeState.h"
 
+#include "Support/At.h"
 #include "World/GuildMarks.h"
 
 namespace {
@@ -64,7 +65,7 @@ Standings SiegeState::StandingOf(std::uint16_t guild) const {
 bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
     constexpr int FirstOfAll = 3, LastOfAll = 4; // in these parts of the battle each guild fights alone
     const auto camp = Castles::OfCamp(zone);
-    const int status = camp ? castles[static_cast<std::size_t>(*camp)].battle.status : 0;
+    const int status = camp ? At(castles, *camp).battle.status : 0;
     const bool eachForHimself = status >= FirstOfAll && status <= LastOfAll;
     const auto ofA = SidesOf(a), ofB = SidesOf(b);
     for (std::size_t castle = 0; castle < ofA.size(); ++castle) {
@@ -79,7 +80,7 @@ void SiegeState::ReadFight(PacketReader in) {
     constexpr int Anew = 220, Few = 227;
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
-    auto& [defender, attackers] = castles[static_cast<std::size_t>(*castle)].fight;
+    auto& [defender, attackers] = At(castles, *castle).fight;
     if (in.sub() == Anew) attackers = {};
     defender = ReadGuild(in);
     std::ranges::replace(attackers, defender, std::uint16_t{0});
@@ -92,13 +93,13 @@ void SiegeState::ReadBattle(PacketReader in, Milliseconds now) {
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
     const int status = in.u8();
-    castles[static_cast<std::size_t>(*castle)].battle = {status, Deadline::In(in.u16(), now)};
+    At(castles, *castle).battle = {status, Deadline::In(in.u16(), now)};
 }
 
 void SiegeState::ReadBoard(PacketReader in, Milliseconds now) {
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
-    auto& board = castles[static_cast<std::size_t>(*castle)].board;
+    auto& board = At(castles, *castle).board;
     for (auto& totem : board.totems) totem = in.u8();
     board.owner = ReadGuild(in);
     board.name = in.name();
@@ -112,7 +113,7 @@ void SiegeState::ReadApplicants(PacketReader in) {
     const bool comes = in.u8() == 1;
     const auto castle = CastleOf(in.u8());
     if (!castle) return;
-    auto& all = castles[static_cast<std::size_t>(*castle)].applicants;
+    auto& all = At(castles, *castle).applicants;
     for (PacketReader entry : in.entries(std::min(count, AtOnce), 16)) {
         const auto guild = ReadGuild(entry);
         std::erase_if(all, [guild](const auto& one) { return one.guild == guild; });
@@ -123,7 +124,7 @@ void SiegeState::ReadApplicants(PacketReader in) {
 void SiegeState::ReadDamage(PacketReader in) {
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
-    auto& [rows, rank, points] = castles[static_cast<std::size_t>(*castle)].damage;
+    auto& [rows, rank, points] = At(castles, *castle).damage;
     for (auto& row : rows) row = {.guild = ReadGuild(in)};
     for (auto& row : rows) row.points = in.u32();
     rank = in.u32();
@@ -133,7 +134,7 @@ void SiegeState::ReadDamage(PacketReader in) {
 void SiegeState::ReadRanking(PacketReader in) {
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
-    auto& [rows, rank, points] = castles[static_cast<std::size_t>(*castle)].ranking;
+    auto& [rows, rank, points] = At(castles, *castle).ranking;
     for (auto& row : rows) row = {.name = in.name()};
     for (auto& row : rows) row.points = in.u32();
     rank = in.u32();

@@ -4,6 +4,7 @@
 
 #include "Siege/SiegeLog.h"
 #include "Siege/SiegeState.h"
+#include "Support/At.h"
 #include "World/World.h"
 
 struct War : SiegeState {
@@ -24,7 +25,7 @@ struct War : SiegeState {
     // The hero's side in the fight for the castle to which the zone belongs.
     Standing HeroHere() const {
         const auto castle = here();
-        return castle ? StandingOf(guild())[static_cast<std::size_t>(*castle)] : Standing{};
+        return castle ? At(StandingOf(guild()), *castle) : Standing{};
     }
     int Left(const Deadline& deadline) const {
         return runs ? static_cast<int>(deadline.Left(world.now()) / 1000) : 0;

@@ -52,7 +52,7 @@ void WarfarePointUI::DrawContent(const Canvas& canvas) {
 void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
     constexpr Colour ground = Argb(0xC8000000), band = Argb(0x60000000);
     const War& war = m_siege.war();
-    const Castle& castle = war.castles[static_cast<std::size_t>(number)];
+    const Castle& castle = At(war.castles, number);
     const int below = Line * rows();
     const bool lit = war.blinks();
     canvas.Fill(Rect::at({0, 0}, {Width, 104 + 17 * rows()}), ground);

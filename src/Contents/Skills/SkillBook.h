@@ -2,6 +2,8 @@
 // The hero's skills, and how the player has arranged them: three sets with a place for each class of skill,
 // and three pairs of skills that are used one after the other.
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <array>
 #include <map>
@@ -37,7 +39,7 @@ struct SkillBook {
     int set = 0;                                // the set in use
     std::optional<int> pair{};                  // the pair in use
 
-    const BySkillClass<int>& current() const { return sets[static_cast<std::size_t>(set)]; }
+    const BySkillClass<int>& current() const { return At(sets, set); }
     const LearnedSkill* Find(int skill) const {
         const auto found = learned.find(skill);
         return found == learned.end() ? nullptr : &found->second;

@@ -71,14 +71,13 @@ void SkillInfoInterface::AddDetails() {
 
 int SkillInfoInterface::SkillOf(int row) const {
     const auto& listed = m_skills.listed();
-    return row >= 0 && row < std::ssize(listed) ? listed[static_cast<std::size_t>(row)] : 0;
+    return row >= 0 && row < std::ssize(listed) ? At(listed, row) : 0;
 }
 
 std::string SkillInfoInterface::SetsOf(int skill) const {
     std::string numbers;
     for (int set = 0; set < SkillBook::Sets; ++set)
-        if (std::ranges::count(m_skills.book().sets[static_cast<std::size_t>(set)], skill) > 0)
-            numbers += std::to_string(set + 1);
+        if (std::ranges::count(At(m_skills.book().sets, set), skill) > 0) numbers += std::to_string(set + 1);
     return numbers;
 }
 

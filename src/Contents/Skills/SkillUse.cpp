@@ -44,7 +44,7 @@ const SkillUse::Row SkillUse::Rows[] = {
 };
 // clang-format on
 
-const SkillUse::Row& SkillUse::RowOf(SkillClass of) { return Rows[static_cast<std::size_t>(of)]; }
+const SkillUse::Row& SkillUse::RowOf(SkillClass of) { return At(Rows, of); }
 
 std::optional<SkillClass> ClassOf(const SkillInfo* skill) {
     constexpr int Kinds = 15;
@@ -177,7 +177,7 @@ void SkillUse::Charge(SkillClass of, int skill, int percent) {
 
 void SkillUse::EndCharge(SkillClass of) {
     m_states[of].gauge.Finish();
-    m_world.sound.triggers[static_cast<std::size_t>(of)] = false;
+    At(m_world.sound.triggers, of) = false;
 }
 
 bool SkillUse::KeepsPace(int skill) const {

@@ -209,7 +209,7 @@ void Skills::ObeyZone() {
     if (zone < 264 || zone > 266) return;
     for (const int skill : {110, 141})
         for (int set = 0; set < SkillBook::Sets; ++set)
-            if (m_book.sets[static_cast<std::size_t>(set)][SkillClass::Other] == skill)
+            if (At(m_book.sets, set)[SkillClass::Other] == skill)
                 SendSlot(TakeFromSet, skill, CodeOfSet(set));
 }
 
@@ -263,14 +263,14 @@ void Skills::RecvSkillList(PacketReader in) {
     m_book.learned[skill] = learned;
     if (const auto of = ClassOf(info))
         for (int set = 0; set < SkillBook::Sets; ++set) {
-            int& place = m_book.sets[static_cast<std::size_t>(set)][*of];
+            int& place = At(m_book.sets, set)[*of];
             if (sets & CodeOfSet(set))
                 place = skill;
             else if (place == skill)
                 place = 0;
         }
     std::ranges::replace(m_book.pairs, skill, 0);
-    if (const auto place = PairPlaceOf(pairPlace)) m_book.pairs.at(static_cast<std::size_t>(*place)) = skill;
+    if (const auto place = PairPlaceOf(pairPlace)) At(m_book.pairs, *place) = skill;
     ListAnew();
 }
 
@@ -329,7 +329,7 @@ void Skills::RecvSkillCombSetAck(PacketReader in) {
     const auto place = PairPlaceOf(in.u8());
     if (!place || !m_book.Find(skill)) return;
     std::ranges::replace(m_book.pairs, skill, 0);
-    m_book.pairs.at(static_cast<std::size_t>(*place)) = skill;
+    At(m_book.pairs, *place) = skill;
 }
 
 void Skills::RecvSkillCombDelAck(PacketReader in) {

@@ -1,5 +1,7 @@
 #include "SlotMachine/SlotReels.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 
 namespace {
@@ -32,13 +34,13 @@ void SlotReels::Spin(int winner, Random& chance) {
     const auto [first, step] = Lines[chance.Below(static_cast<int>(std::size(Lines)))];
     if (winner >= 0 && winner < Symbols) {
         for (std::size_t i = 0; i < 3; ++i) m_reels[first + i * step].target = winner;
-        used[static_cast<std::size_t>(winner)] = 3;
+        At(used, winner) = 3;
     }
     for (Reel& reel : m_reels) {
         if (reel.target != open) continue;
         do reel.target = chance.Below(Symbols);
-        while (used[static_cast<std::size_t>(reel.target)] > 1);
-        ++used[static_cast<std::size_t>(reel.target)];
+        while (At(used, reel.target) > 1);
+        ++At(used, reel.target);
     }
 }
 

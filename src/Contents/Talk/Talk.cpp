@@ -3,6 +3,7 @@
 #include "Play/Invitations.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
+#include "Support/At.h"
 #include "Support/GameText.h"
 #include "Talk/NpcMenu.h"
 #include "Talk/ServiceTable.h"
@@ -258,7 +259,7 @@ void Talk::OpenMenu() {
 }
 
 void Talk::Choose(int row) {
-    const MenuRow chosen = m_rows.at(static_cast<std::size_t>(row));
+    const MenuRow chosen = At(m_rows, row);
     CloseMenu();
     if (!chosen.quest) return Serve(row + 1);
     m_state = State::Served;

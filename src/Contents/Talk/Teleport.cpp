@@ -1,13 +1,12 @@
 #include "Talk/Teleport.h"
 
 #include "Graphic/TextCodes.h"
+#include "Support/At.h"
 
 Teleport::Teleport(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_game{game} {
     const auto& texts = game.world.data.profile.teleportTexts;
-    const auto row = [&texts](int i) -> const Profile::TeleportText& {
-        return texts.at(static_cast<std::size_t>(i));
-    };
+    const auto row = [&texts](int i) -> const Profile::TeleportText& { return At(texts, i); };
     List({.scroll = m_places,
           .at = {40, 114},
           .step = 18,
@@ -37,7 +36,6 @@ void Teleport::OnOpen(int) {
 
 void Teleport::Go() {
     const auto& texts = m_game.world.data.profile.teleportTexts;
-    m_game.net.game().Send(PacketWriter{97, 2}.u8(
-        static_cast<std::uint32_t>(texts.at(static_cast<std::size_t>(*m_chosen)).value1)));
+    m_game.net.game().Send(PacketWriter{97, 2}.u8(static_cast<std::uint32_t>(At(texts, *m_chosen).value1)));
     Hide();
 }

@@ -1,6 +1,7 @@
 #include "TrainingCentre/OwnerPages.h"
 
 #include "Interface/Dialogs/GameMessageBox.h"
+#include "Support/At.h"
 #include "TrainingCentre/OwnerWindows.h"
 #include "TrainingCentre/TrainingCentre.h"
 
@@ -41,7 +42,7 @@ OwnerPage::OwnerPage(Ui& ui, TrainingCentre& centres, int id, int picture)
               {19, 38},
               Area(57, 19),
               [this](int tab) {
-                  const int chosen = TabWindows.at(static_cast<std::size_t>(tab));
+                  const int chosen = At(TabWindows, tab);
                   if (chosen != this->id()) GoTo(chosen);
               },
               tabs}});
@@ -108,9 +109,7 @@ UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& ui, TrainingCentre& centres) : OwnerP
     for (const int side : {0, 1}) {
         RowOptions levels = LinesOf(half);
         levels.first = half * side;
-        Texts({{[this](int level) {
-                    return Text(RateOfLevel, level + 1, m_book.levels[static_cast<std::size_t>(level)].rate);
-                },
+        Texts({{[this](int level) { return Text(RateOfLevel, level + 1, At(m_book.levels, level).rate); },
                 TopMiddle(side == 0 ? -45 : 35, 203), Align::Centre, "", levels}});
     }
     Texts({{PerHour, {27, 128}},
@@ -167,7 +166,7 @@ UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPag
            {[this] { return std::to_string(centre()->level); }, {203, 132}, Align::Left, "", known()},
            {LevelsTitle, TopMiddle(0, 203), Align::Centre},
            {[this](int level) {
-                const auto& row = m_book.levels[static_cast<std::size_t>(level)];
+                const auto& row = At(m_book.levels, level);
                 return Text(CostsOfLevel, level + 1, Money(row.costs), Money(row.yields),
                             Text(Words, Word::Coins));
             },
@@ -201,9 +200,7 @@ UxPTCMembership::UxPTCMembership(Ui& ui, TrainingCentre& centres)
 }
 
 void UxPTCMembership::AddMembers() {
-    const auto member = [this](int row) -> const Centre::Member& {
-        return centre()->members.at(static_cast<std::size_t>(row));
-    };
+    const auto member = [this](int row) -> const Centre::Member& { return At(centre()->members, row); };
     List({.scroll = m_rows,
           .at = {184, 172},
           .step = 18,
@@ -220,7 +217,7 @@ void UxPTCMembership::AddMembers() {
     pairs.step = {0, 24};
     Texts({{MemberCount, {33, 286}, Align::Left, "", {.count = 2, .step = {0, 24}}},
            {[this](int pair) {
-                const auto* counts = &centre()->memberCounts[static_cast<std::size_t>(2 * pair)];
+                const auto* counts = &At(centre()->memberCounts, 2 * pair);
                 return Sprintf("%d / %d", counts[0], counts[1]);
             },
             {208, 286},

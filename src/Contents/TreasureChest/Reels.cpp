@@ -6,7 +6,7 @@ void Reels::SetReady(int reel) { At(reel) = {.isReady = true, .symbol = 0}; }
 void Reels::Fix(int reel, int symbol) { At(reel) = {.symbol = symbol}; }
 
 void Reels::Turn(int reel) {
-    At(reel) = {.turns = true, .symbol = m_random.Below(Symbols.at(static_cast<std::size_t>(reel)))};
+    At(reel) = {.turns = true, .symbol = m_random.Below(::At(Symbols, reel))};
     m_last = m_clock.GetElapsedMs();
 }
 
@@ -32,7 +32,7 @@ void Reels::Scroll(int number, int height) {
     constexpr int round = 60;
     Reel& reel = At(number);
     if (!reel.turns) return;
-    reel.offset += std::clamp(Symbols.at(static_cast<std::size_t>(number)) + round - reel.passed, 1, round);
+    reel.offset += std::clamp(::At(Symbols, number) + round - reel.passed, 1, round);
     if (reel.offset < height) return;
     reel.offset -= height;
     reel.symbol = Next(number, reel.symbol);

@@ -4,6 +4,8 @@
 
 #include "Support/Clock.h"
 
+#include "Support/At.h"
+
 #include <array>
 #include <optional>
 
@@ -22,10 +24,8 @@ public:
         int passed = 0;                 // symbols since the target was set
         std::optional<int> target = {}; // the symbol at which the reel stops
     };
-    const Reel& operator[](int reel) const { return m_reels.at(static_cast<std::size_t>(reel)); }
-    static int Next(int reel, int symbol) {
-        return (symbol + 1) % Symbols.at(static_cast<std::size_t>(reel));
-    }
+    const Reel& operator[](int reel) const { return ::At(m_reels, reel); }
+    static int Next(int reel, int symbol) { return (symbol + 1) % ::At(Symbols, reel); }
 
     void SetReady(int reel);
     void Fix(int reel, int symbol); // shows a symbol that doesn't turn
@@ -36,7 +36,7 @@ public:
     void Update(int height); // `height` is the height of a symbol in rows
 
 private:
-    Reel& At(int reel) { return m_reels.at(static_cast<std::size_t>(reel)); }
+    Reel& At(int reel) { return ::At(m_reels, reel); }
     void Scroll(int number, int height);
 
     const FrameClock& m_clock;

@@ -63,7 +63,7 @@ void TreasureChest::Choose(int slot) {
     if (m_runs || IsChosen(slot)) return;
     if (slot > 0 && !IsChosen(slot - 1)) return Tell(slot == Last ? NeedsSecond : NeedsFirst);
     if (!HasKeyFor(slot)) return Tell(NoKeys);
-    m_chosen[static_cast<std::size_t>(slot)] = true;
+    At(m_chosen, slot) = true;
     m_reels.SetReady(slot);
 }
 
@@ -125,8 +125,7 @@ void TreasureChest::RecvAnswer(PacketReader in) {
     // The third reel leaves its place only for another symbol.
     const bool leavesPlace = wasFixed && third < counts[Last] && m_reels[Last].symbol != targets[Last];
     for (int reel = 0; reel < Reels::Count; ++reel)
-        if (m_reels[reel].turns || (reel == Last && leavesPlace))
-            m_reels.StopAt(reel, targets[static_cast<std::size_t>(reel)]);
+        if (m_reels[reel].turns || (reel == Last && leavesPlace)) m_reels.StopAt(reel, At(targets, reel));
 }
 
 void TreasureChest::Update(int symbolHeight) {

@@ -17,7 +17,7 @@ public:
     bool isUpgraded() const { return m_upgraded; }
     bool runs() const { return m_runs; }
     Milliseconds blink() const { return m_blink; }
-    bool IsChosen(int slot) const { return m_chosen.at(static_cast<std::size_t>(slot)); }
+    bool IsChosen(int slot) const { return At(m_chosen, slot); }
     bool HasKeyFor(int slot) const { return m_keys > slot; }
     bool MayGo() const { return !m_runs && (m_level > 0 || m_chosen[0]); }
     bool MayClose() const { return !m_runs && (m_level == 0 || m_failed); }

@@ -61,7 +61,7 @@ UxTreasureChestUI::UxTreasureChestUI(Ui& ui, TreasureChest& chest)
 ImgRecord UxTreasureChestUI::Symbol(int reel, int symbol) const {
     constexpr std::array first = {14, 15, 17, 16, 18};
     constexpr int others = 11, zero = 19;
-    if (reel == 0) return m_ui.Picture({Layout, 0, first.at(static_cast<std::size_t>(symbol))});
+    if (reel == 0) return m_ui.Picture({Layout, 0, At(first, symbol)});
     if (reel == 1) symbol = std::max(symbol, 1);
     return m_ui.Picture({Layout, 0, symbol == 0 ? zero : others - symbol});
 }

@@ -1,5 +1,6 @@
 #include "UnionHouse/Manor.h"
 
+#include "Support/At.h"
 #include "UnionHouse/UnionHouse.h"
 
 namespace {
@@ -30,9 +31,7 @@ void Manor::AddAuction() {
                  {179, [this] { Hide(); }, here}});
     GameScroll(m_bids, {180, 181, 182}, {}, here);
     Edits({{BidBox, {}, {}, {}, {Auction}}});
-    const auto bid = [this](int row) -> const UnionHouse::Bid& {
-        return m_house.bids().at(static_cast<std::size_t>(row));
-    };
+    const auto bid = [this](int row) -> const UnionHouse::Bid& { return At(m_house.bids(), row); };
     List({.scroll = m_bids,
           .at = {24, 72},
           .step = 15,

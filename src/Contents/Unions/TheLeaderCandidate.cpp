@@ -1,5 +1,6 @@
 #include "Unions/TheLeaderCandidate.h"
 
+#include "Support/At.h"
 #include "Unions/LeaderVote.h"
 
 namespace {
@@ -37,7 +38,7 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& ui, LeaderVote& vote)
 
 void TheLeaderCandidate::AddLists() {
     const auto column = [this](auto part) {
-        return [this, part](int row) { return part(m_vote.candidates().at(static_cast<std::size_t>(row))); };
+        return [this, part](int row) { return part(At(m_vote.candidates(), row)); };
     };
     const auto name = column([](auto& who) { return who.name; });
     const auto guild = column([](auto& who) { return who.guild; });

@@ -1,6 +1,7 @@
 #include "Unions/TheLeaderEvent.h"
 
 #include "Play/LongText.h"
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Unions/UnionEvents.h"
 
@@ -106,7 +107,7 @@ void TheLeaderEvent::AddContest() {
             outlined,
             {.when = runs}},
            {[this](int row) {
-                const auto& [name, count] = m_events.contest()->guilds.at(static_cast<std::size_t>(row));
+                const auto& [name, count] = At(m_events.contest()->guilds, row);
                 const auto place = Text(Contests, row + 2) + " : ";
                 if (name.empty()) return place + (row < 3 ? Text(Contests, 8) : "");
                 return Sprintf("%s%s %s (%d %s)", place, name, Text(Contests, 6), count, Text(Contests, 7));
@@ -135,9 +136,7 @@ void TheLeaderEvent::AddTimes() {
     GridLabels({50, 90, 150, 190}, {154, 206}, pages);
     for (int box = 0; box < 7; ++box) Edits({{FirstDate + box, {}, {}, {}, {Schedule}}});
     for (int part = 0; const int x : {31, 73, 133, 173}) {
-        Texts({{[this, part](int line) {
-                    return Value(m_events.times().at(static_cast<std::size_t>(4 * line + part)));
-                },
+        Texts({{[this, part](int line) { return Value(At(m_events.times(), 4 * line + part)); },
                 {x, 154},
                 Align::Centre,
                 "",
@@ -150,7 +149,7 @@ void TheLeaderEvent::AddContent() {
     for (int row = 0; row < 3; ++row) {
         const int y = 261 + 25 * row;
         const RowOptions content{.modes = {Content}}, funds{.modes = {Funds}};
-        int& chosen = m_events.plan.content.at(static_cast<std::size_t>(row));
+        int& chosen = At(m_events.plan.content, row);
         Selector(71 + 2 * row, chosen, 4, content.modes);
         Texts({{TextId{Contents, 2 * row}, {102, y}, Align::Centre, "", content},
                {TextId{Contents, 2 * row + 1}, {139, y}, Align::Centre, "", content},
@@ -167,7 +166,7 @@ void TheLeaderEvent::AddExercise() {
     Selector(85, m_events.plan.exerciseKind, 2, here.modes);
     constexpr Point names[] = {{88, 233}, {88, 253}, {88, 273}, {91, 293}, {94, 313}};
     for (int row = 0; const Point name : names) {
-        int& chosen = m_events.plan.exercise.at(static_cast<std::size_t>(row));
+        int& chosen = At(m_events.plan.exercise, row);
         Selector(87 + 2 * row, chosen, 3, here.modes);
         Texts({{TextId{Exercises, 4 - row}, name, Align::Centre, "", here},
                {[this] { return Text(Exercises, m_events.plan.exerciseKind + 5); },
@@ -213,7 +212,7 @@ void TheLeaderEvent::AddAnnounced() {
     List({.scroll = m_scroll,
           .at = {30, 110},
           .step = 16,
-          .columns = {{[this](int line) { return m_lines.at(static_cast<std::size_t>(line)); }, {0, 0}}},
+          .columns = {{[this](int line) { return At(m_lines, line); }, {0, 0}}},
           .options = {.modes = {Announced}}});
 }
 
@@ -229,8 +228,7 @@ void TheLeaderEvent::OnOpen(int page) {
     if (!m_ui.windows.IsShown(WindowId::Miscellaneous)) m_ui.windows.close_all_windows(0, Id);
     if (page == Schedule) {
         const auto times = m_events.Suggested();
-        for (int box = 0; box < 7; ++box)
-            ui().edits[FirstDate + box].SetText(std::to_string(times.at(static_cast<std::size_t>(box))));
+        for (int box = 0; box < 7; ++box) ui().edits[FirstDate + box].SetText(std::to_string(At(times, box)));
         ui().edits.focus_edit(FirstDate);
     }
     if (page == Funds) ui().edits.focus_edit(FirstAmount);

@@ -1,5 +1,6 @@
 #include "Unions/TrainingField.h"
 
+#include "Support/At.h"
 #include "Unions/Training.h"
 
 namespace {
@@ -41,7 +42,7 @@ void TrainingField::AddExercise() {
     const RowOptions rows{
         .count = static_cast<int>(m_training.drill().rows.size()), .step = {0, 24}, .modes = here};
     const auto row = [this](int number) -> const Training::Drill::Row& {
-        return m_training.drill().rows.at(static_cast<std::size_t>(number));
+        return At(m_training.drill().rows, number);
     };
     GameButtons({{100, [this] { m_training.JoinExercise(); }, {.modes = here}},
                  {101, [this] { Hide(); }, {.modes = here}}});

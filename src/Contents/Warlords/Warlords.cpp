@@ -1,6 +1,7 @@
 #include "Warlords/Warlords.h"
 
 #include "Graphic/Quads.h"
+#include "Support/At.h"
 #include "Support/GameText.h"
 
 namespace {
@@ -52,11 +53,11 @@ void Warlords::DrawFigures(const RenderTarget& screen) const {
     for (int army = 0; army < 2; ++army) {
         const int y = 49 + 30 * army;
         middle({armies, y}, texts.GetGameText(Words, army));
-        middle({armies, y + line}, Sprintf("$8%d", m_points[static_cast<std::size_t>(army)]));
+        middle({armies, y + line}, Sprintf("$8%d", At(m_points, army)));
     }
     for (int place = 0; place < static_cast<int>(m_best.size()); ++place)
-        text.Draw({best, top + line * place}, Sprintf("$0%s : $8%s", texts.GetGameText(Words, 2 + place),
-                                                      m_best[static_cast<std::size_t>(place)]));
+        text.Draw({best, top + line * place},
+                  Sprintf("$0%s : $8%s", texts.GetGameText(Words, 2 + place), At(m_best, place)));
 }
 
 void Warlords::RecvTeamPoint(PacketReader in) {
@@ -73,7 +74,7 @@ void Warlords::RecvTop5Name(PacketReader in) {
     m_game.world.log.Print("    [몇 명] : %d", count);
     m_best = {};
     for (int place = 0; place < std::min(count, static_cast<int>(m_best.size())); ++place) {
-        auto& name = m_best[static_cast<std::size_t>(place)];
+        auto& name = At(m_best, place);
         name = std::string{CutText(in.text(field), 12)};
         m_game.world.log.Print("    [%d위] : %s", place + 1, GameText{name});
     }

@@ -4,6 +4,7 @@
 #include "Graphic/Quads.h"
 #include "Interface/Window.h"
 #include "Platform/LetterCase.h"
+#include "Support/At.h"
 
 namespace fs = std::filesystem;
 
@@ -60,7 +61,7 @@ public:
         Buttons({{"Color%d",
                   PaletteAt,
                   Area(PaletteStep, PaletteStep),
-                  [this](int number) { Tint(Palette[static_cast<std::size_t>(number)]); },
+                  [this](int number) { Tint(At(Palette, number)); },
                   {.count = Palette.size(), .step = {PaletteStep, PaletteStep}, .columns = PaletteColumns}}});
         Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {230, 28}, {230, 274}});
         List({.scroll = m_scroll,
@@ -68,9 +69,7 @@ public:
               .step = Step,
               .columns = {{[this](int row) { return RowText(row); }, {0, 1}}},
               .row = {218, Step},
-              .chosen = [this](int row) {
-                  return m_rows[static_cast<std::size_t>(row)] == m_editor.m_selected;
-              }});
+              .chosen = [this](int row) { return At(m_rows, row) == m_editor.m_selected; }});
         const auto number = [this](int box, Rect area, std::function<void(SceneLayer&, int)> take) {
             Edits({{.slot = box, .area = area, .onChange = [this, take](EditBox& typed) {
                         if (auto* layer = m_editor.m_tree.LayerAt(m_editor.m_selected))
@@ -106,7 +105,7 @@ public:
         const int row = (at.y - area().top - 28) / Step + m_scroll.first;
         const bool inside = at.x < area().left + 226 && at.y >= area().top + 28 && at.y < area().top + 288;
         if (!inside || row >= static_cast<int>(m_rows.size())) return {};
-        return m_rows[static_cast<std::size_t>(row)];
+        return At(m_rows, row);
     }
     // Whether the point is on the check mark in front of the name.
     bool IsTick(const SceneNode& place, Point at) const {
@@ -124,7 +123,7 @@ protected:
             canvas.Fill(Rect::at(PaletteAt + Point{PaletteStep * (i % PaletteColumns),
                                                    PaletteStep * (i / PaletteColumns)},
                                  {PaletteStep - 1, PaletteStep - 1}),
-                        Argb(0xFF000000 | Palette[static_cast<std::size_t>(i)]));
+                        Argb(0xFF000000 | At(Palette, i)));
         for (const auto box : Boxes) {
             const Rect at = ui().edits[box].area() + Point{-area().left, -area().top};
             canvas.Fill({at.left - 2, at.top - 2, at.right + 2, at.bottom + 2}, Argb(0xFF101418));
@@ -135,7 +134,7 @@ private:
     static constexpr int Step = 16, Indent = 12;
 
     std::string RowText(int row) {
-        const auto& place = m_rows[static_cast<std::size_t>(row)];
+        const auto& place = At(m_rows, row);
         if (place.depth() == 0) return "Root";
         const std::string indent(static_cast<std::size_t>(place.depth()) * 2, ' ');
         return indent + (m_editor.m_tree.ShownOf(place) ? "[x] " : "[  ] ") + m_editor.m_tree.NameOf(place);

@@ -118,7 +118,7 @@ void GameReports::Say(std::string_view text) { chat.world.notices.add_notice_lin
 void GameReports::Tell(Reports::Answer answer, std::string_view command) {
     constexpr std::array says = {"OK", "not sent, there is no report server",
                                  "not sent, another one is on its way"};
-    Say(Sprintf("/%s : %s", command, says.at(static_cast<std::size_t>(answer))));
+    Say(Sprintf("/%s : %s", command, At(says, answer)));
 }
 
 void GameReports::SetLogSize(const Words& typed) {

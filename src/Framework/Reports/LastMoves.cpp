@@ -1,5 +1,7 @@
 #include "Framework/Reports/LastMoves.h"
 
+#include "Support/At.h"
+
 LastMoves::LastMoves(Places& places, const World& world)
     : m_world{world}, m_looking{places.move.Add(MovePlace::HeroDone, [this] { Look(); })} {}
 
@@ -25,7 +27,7 @@ std::string LastMoves::Text() const {
         if (const auto& move = m_moves[index])
             text += Sprintf("[Index] : %d Zone :%d Start[%d,%d] Mask :%d -> Dest[%d,%d] Mask :%d Dir : %s\n",
                             index, move->zone, move->from.x, move->from.y, move->fromMark, move->to.x,
-                            move->to.y, move->toMark, arrows[static_cast<std::size_t>(move->direction) % 8]);
+                            move->to.y, move->toMark, At(arrows, move->direction % 8));
     }
     return text + Sprintf("NextPush :%d\nPrev :%d\n", m_next, m_previous);
 }

@@ -4,6 +4,8 @@
 
 #include "Play/ServerOptions.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <array>
 #include <optional>
@@ -29,7 +31,7 @@ inline constexpr std::array<ChannelRow, static_cast<std::size_t>(Channel::Count)
 }};
 // clang-format on
 
-constexpr const ChannelRow& RowOf(Channel channel) { return Channels[static_cast<std::size_t>(channel)]; }
+constexpr const ChannelRow& RowOf(Channel channel) { return At(Channels, channel); }
 
 // The guild whose mark is shown before a line; 0: none.
 constexpr std::uint16_t GuildOf(int kind) {

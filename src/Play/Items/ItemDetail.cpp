@@ -1,6 +1,7 @@
 #include "Play/Items/ItemDetail.h"
 
 #include "Play/Items/ItemDetailView.h"
+#include "Support/At.h"
 #include "Support/GameText.h"
 #include "World/Items/ItemKinds.h"
 
@@ -148,8 +149,7 @@ void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
         Nothing, First | Second | Third, First | Second, First | Third, Second | Third, First, Second, Third};
     const int index = in.i16();
     m_world.log.Print("RECV::P_ITEM_DATA_VIEW_EX_BRACELET index %d", index);
-    const int shown =
-        index >= 0 && index < std::ssize(Lines) ? Lines[static_cast<std::size_t>(index)] : Nothing;
+    const int shown = index >= 0 && index < std::ssize(Lines) ? At(Lines, index) : Nothing;
     std::string text;
     for (int line = 0; line < 3; ++line)
         if (shown & 1 << line) text += "\n" + m_world.texts.GetGameText(BraceletLines, line);

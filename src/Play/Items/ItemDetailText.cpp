@@ -2,6 +2,7 @@
 
 #include "Graphic/TextCodes.h"
 #include "Interface/TextLines.h"
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Support/Lines.h"
 #include "World/Items/ItemKinds.h"
@@ -40,7 +41,7 @@ Shows HowShown(int property) {
                                   D, A, V, V, C, A, V, V, V, V, V, V, V, V, V, C, C, V, V, F, C, C, C,
                                   H, H, V, A, V, V, V, T, V, V, V, V, V, V, V, V, V, H, V, V, V, V};
     static_assert(Kinds.size() == 68);
-    return property < static_cast<int>(Kinds.size()) ? Kinds[static_cast<std::size_t>(property)] : A;
+    return property < static_cast<int>(Kinds.size()) ? At(Kinds, property) : A;
 }
 
 char ColourOf(std::int64_t value) { return value < 0 ? 'B' : value > 0 ? '1' : '0'; }

@@ -2,6 +2,7 @@
 
 #include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemPanels.h"
+#include "Support/At.h"
 #include "World/Items/ItemKinds.h"
 
 namespace {
@@ -57,6 +58,6 @@ void ItemDetailView::DrawContent(const Canvas& canvas) {
     const int count = static_cast<int>(text.lines.size());
     const Spacing spacing{std::max(1, isGoods ? count : count - 1)};
     for (int line = m_lines.first; line < m_lines.end(); ++line)
-        canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)},
-                    text.lines[static_cast<std::size_t>(line) + 1], upTo(2 * (End - Middle)));
+        canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)}, At(text.lines, line + 1),
+                    upTo(2 * (End - Middle)));
 }

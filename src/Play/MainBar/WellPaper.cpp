@@ -1,6 +1,7 @@
 #include "Play/MainBar/WellPaper.h"
 
 #include "Interface/Ui.h"
+#include "Support/At.h"
 
 namespace {
 
@@ -173,8 +174,7 @@ void WellPaper::DrawContent(const Canvas& canvas) {
         progress.Draw(canvas, at);
     }
     if (const int level = GetExpandLevel(); level > 0)
-        canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
-                       {.anchor = Anchor::BottomMiddle});
+        canvas.Picture({400, 97}, At(m_boards, level - 1), {.anchor = Anchor::BottomMiddle});
 }
 
 // The buttons above the chat reach into its first line.

@@ -3,6 +3,7 @@
 #include "Data/FileHeader.h"
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
+#include "Support/At.h"
 #include "World/Effects/EffectNumbers.h"
 
 #include <algorithm>
@@ -84,7 +85,7 @@ void EffectFiles::create_effect(const ImageSource& source) {
 
 const EffectRecord* EffectFiles::At(int group, int index) const {
     if (group < 0 || group >= Count || index < 0) return nullptr;
-    const auto& effects = m_groups[static_cast<std::size_t>(group)];
+    const auto& effects = ::At(m_groups, group);
     const auto place = static_cast<std::size_t>(index);
     return place < effects.size() ? &effects[place] : nullptr;
 }

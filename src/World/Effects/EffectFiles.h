@@ -5,6 +5,8 @@
 
 #include "Data/Images.h"
 
+#include "Support/At.h"
+
 #include <array>
 #include <span>
 
@@ -24,7 +26,7 @@ public:
 
     void create_effect(const ImageSource& source); // stops at the first file that can't be read
 
-    const EffectGroup& group(int number) const { return m_groups[static_cast<std::size_t>(number)]; }
+    const EffectGroup& group(int number) const { return ::At(m_groups, number); }
     // The thousands of the number are the group, the rest is the effect in it. Null when there is none.
     const EffectRecord* FindEffectGroup(int number) const;
     // The pictures of an effect in the world. Many are stored under another number.

@@ -1,6 +1,7 @@
 #include "World/Effects/EffectPainter.h"
 
 #include "Graphic/Sprites.h"
+#include "Support/At.h"
 #include "World/Effects/EffectNumbers.h"
 #include "World/World.h"
 
@@ -120,7 +121,7 @@ const ImgRecord* EffectPainter::FrameOf(const ActiveEffect& effect) const {
     const int frame = still ? std::min(effect.frame, 0) : effect.frame;
     const bool waits = m_world.now() < effect.stepped;
     if (!look || waits || frame < 0 || frame >= std::ssize(look->frames)) return nullptr;
-    return &look->frames[static_cast<std::size_t>(frame)];
+    return &At(look->frames, frame);
 }
 
 void EffectPainter::DrawFrame(const RenderTarget& view, const ActiveEffect& effect, PointF middle,

@@ -1,6 +1,7 @@
 #include "World/Effects/Effects.h"
 
 #include "Sound/SoundNumbers.h"
+#include "Support/At.h"
 #include "World/Effects/Blows.h"
 #include "World/Effects/EffectNumbers.h"
 
@@ -250,7 +251,7 @@ void Effects::AddCharEffect(char_type& character, Gain what) {
     if (!m_world.characters.IsHero(character) && FreePlace(character) == character.effects.eff_pos.size())
         return;
     Hold(character, static_cast<std::uint32_t>(what));
-    auto& shared = m_small[static_cast<std::size_t>(what)];
+    auto& shared = At(m_small, what);
     if (shared.stepped == 0) shared = {.step = 0, .stepped = m_world.now()};
 }
 
@@ -278,7 +279,7 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
     const bool attached = kind == EffectKind::Attached;
     const bool over = effect.frame >= effect.frames;
     if (effect.gate >= 0) {
-        if (owner.effects.status[static_cast<std::size_t>(effect.gate)] <= 0) return End(effect, owner);
+        if (At(owner.effects.status, effect.gate) <= 0) return End(effect, owner);
         if (over) effect.frame = 0;
     } else if (effect.effect == Stars) {
         if (now >= effect.ends) return End(effect, owner);

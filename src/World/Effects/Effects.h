@@ -7,6 +7,7 @@
 //
 // Effects also move on, and end, while they aren't visible.
 
+#include "Support/At.h"
 #include "World/CharacterTable.h"
 #include "World/Effects/EffectFiles.h"
 #include "World/Effects/EffectTable.h"
@@ -96,7 +97,7 @@ public:
     const ActiveEffect* Of(const char_type& character, std::size_t place) const;
     std::span<const ActiveEffect> all() const { return m_effects; }
     std::span<const Overlay> overlays() const { return m_overlays; }
-    int smallStep(int small) const { return m_small[static_cast<std::size_t>(small)].step; }
+    int smallStep(int small) const { return At(m_small, small).step; }
     bool HasAny(const char_type& character) const;
     int playing() const;
 

@@ -1,5 +1,7 @@
 #include "World/Items/Items.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <utility>
 
@@ -26,8 +28,7 @@ std::int32_t Older(std::int32_t a, std::int32_t b) {
 } // namespace
 
 Items::Items() : m_containers(Index(ItemContainer::Count)) {
-    for (auto [container, slots] : Sizes)
-        m_containers[Index(container)].resize(static_cast<std::size_t>(slots));
+    for (auto [container, slots] : Sizes) At(m_containers, container).resize(static_cast<std::size_t>(slots));
 }
 
 ItemContainer Items::Lend(int slots) {
@@ -36,7 +37,7 @@ ItemContainer Items::Lend(int slots) {
 }
 
 const std::vector<equip_data>& Items::List(ItemContainer container) const {
-    return m_containers.at(Index(container));
+    return At(m_containers, container);
 }
 
 const equip_data& Items::operator[](ItemSpot spot) const {
@@ -47,7 +48,7 @@ const equip_data& Items::operator[](ItemSpot spot) const {
 }
 
 equip_data* Items::Record(ItemSpot spot) {
-    auto& list = m_containers.at(Index(spot.container));
+    auto& list = At(m_containers, spot.container);
     const auto slot = static_cast<std::size_t>(spot.slot);
     return slot < list.size() ? &list[slot] : nullptr;
 }
@@ -129,7 +130,7 @@ bool Items::Add(ItemContainer container, const equip_data& item) {
 
 void Items::GiveBack(const equip_data& item, ItemContainer container) {
     if (Add(container, item)) return;
-    m_containers[Index(ItemContainer::Waiting)].push_back(item);
+    At(m_containers, ItemContainer::Waiting).push_back(item);
     m_waitFor.push_back(container);
     Changed();
 }
@@ -139,7 +140,7 @@ void Items::GiveBackAll(ItemContainer from) {
 }
 
 void Items::LetWaitingIn() {
-    auto& waiting = m_containers[Index(ItemContainer::Waiting)];
+    auto& waiting = At(m_containers, ItemContainer::Waiting);
     for (std::size_t i = 0; i < waiting.size();) {
         const ItemContainer container = m_waitFor[i];
         if (Fits(container, waiting[i])) {
@@ -201,7 +202,7 @@ void Items::RemoveElsewhere(std::int32_t id, ItemSpot but) {
 
 void Items::Sort(ItemContainer container,
                  const std::function<bool(const equip_data&, const equip_data&)>& before) {
-    auto& list = m_containers.at(Index(container));
+    auto& list = At(m_containers, container);
     const auto empties = std::stable_partition(list.begin(), list.end(), std::not_fn(&equip_data::empty));
     std::stable_sort(list.begin(), empties, before);
     Changed();
@@ -219,7 +220,7 @@ void Items::Clear() {
 }
 
 void Items::Empty(ItemContainer container) {
-    auto& list = m_containers.at(Index(container));
+    auto& list = At(m_containers, container);
     if (container == ItemContainer::Waiting) {
         list.clear();
         m_waitFor.clear();

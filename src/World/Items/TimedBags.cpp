@@ -1,5 +1,7 @@
 #include "World/Items/TimedBags.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 
 using std::chrono::days, std::chrono::month, std::chrono::sys_days, std::chrono::year;
@@ -13,7 +15,7 @@ sys_days DateOf(const LocalTime& time) {
 } // namespace
 
 void TimedBags::LastsUntil(int bag, std::int32_t written) {
-    Day& end = m_last.at(static_cast<std::size_t>(bag));
+    Day& end = At(m_last, bag);
     end.reset();
     if (written <= 0) return;
     const int century = now().year / 100 * 100;
@@ -24,7 +26,7 @@ void TimedBags::LastsUntil(int bag, std::int32_t written) {
 
 void TimedBags::LastsFor(int bag, std::uint32_t count) {
     constexpr std::uint32_t Forever = 100'000;
-    Day& end = m_last.at(static_cast<std::size_t>(bag));
+    Day& end = At(m_last, bag);
     end.reset();
     if (count > 0) end = DateOf(now()) + days{std::min(count, Forever)};
 }

@@ -3,6 +3,8 @@
 
 #include "Support/Clock.h"
 
+#include "Support/At.h"
+
 #include <array>
 #include <chrono>
 #include <functional>
@@ -22,7 +24,7 @@ public:
 
 private:
     using Day = std::optional<std::chrono::sys_days>;
-    const Day& Of(int bag) const { return m_last.at(static_cast<std::size_t>(bag)); }
+    const Day& Of(int bag) const { return At(m_last, bag); }
 
     std::array<Day, 3> m_last;
 };

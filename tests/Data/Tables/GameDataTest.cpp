@@ -1,5 +1,6 @@
 #include "Data/Tables/GameData.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
@@ -144,8 +145,7 @@ struct ItemNameTableTest : testing::Test {
     void Load(std::array<int, 7> numbers) {
         constexpr std::array Places = {0, 1, 3, 5, 6, 8, 25};
         std::array<int, 26> all{};
-        for (std::size_t i = 0; i < numbers.size(); ++i)
-            all[static_cast<std::size_t>(Places[i])] = numbers[i];
+        for (std::size_t i = 0; i < numbers.size(); ++i) At(all, Places[i]) = numbers[i];
         auto file = TableHeader(1).i32(7).bytes(test.folder.Unmask(std::string(25, '\0')));
         for (int number : all) file.i32(number);
         test.Write("data\\ext\\sdata\\item_name.dat", file);

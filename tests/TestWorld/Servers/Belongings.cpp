@@ -1,5 +1,7 @@
 #include "TestWorld/Servers/Belongings.h"
 
+#include "Support/At.h"
+
 #include <algorithm>
 #include <limits>
 #include <set>
@@ -173,7 +175,7 @@ bool Belongings::TakeOff(std::uint32_t id, int command) {
 int Belongings::SizeOf(int place) const {
     if (place == Holding::Offered) return 10;
     if (place == Holding::OnStall) return 260;
-    if (place >= Holding::Storage) return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
+    if (place >= Holding::Storage) return ::At(storageSizes, place - Holding::Storage);
     return place == Holding::Inventory ? 60 : 10;
 }
 
@@ -198,7 +200,7 @@ bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
     const auto bag = [&](int number) {
         return number < 3 ? Holding::FirstBag + number : std::numeric_limits<int>::max();
     };
-    const auto lasts = [&](int number) { return number < 3 && bagLasts[static_cast<std::size_t>(number)]; };
+    const auto lasts = [&](int number) { return number < 3 && ::At(bagLasts, number); };
     bool right = false;
     switch (command) {
     case 1:

@@ -2,6 +2,7 @@
 
 #include "TestWorld/Servers/Fights.h"
 
+#include "Support/At.h"
 #include "Support/Direction.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -63,9 +64,9 @@ void Rise(Game& game, Player& player) {
     game.Tell(hero, PacketWriter{25, 16}.u32(hero.id));
     // Improves one statistic, and the skill with the hero's weapon.
     const int stat = hero.level % 3, weapon = hero.kind % 4;
-    player.Send(PacketWriter{25, 2 + stat}.u16(++growth.stats[static_cast<std::size_t>(stat)]));
+    player.Send(PacketWriter{25, 2 + stat}.u16(++At(growth.stats, stat)));
     game.Tell(hero, PacketWriter{25, 12 + stat}.u32(hero.id));
-    player.Send(PacketWriter{25, 10}.u8(weapon + 1).u16(++growth.weapons[static_cast<std::size_t>(weapon)]));
+    player.Send(PacketWriter{25, 10}.u8(weapon + 1).u16(++At(growth.weapons, weapon)));
     game.Tell(hero, PacketWriter{25, 20}.u32(hero.id));
     TeachNext(game, player);
 }

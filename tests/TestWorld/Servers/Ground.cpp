@@ -1,6 +1,7 @@
 #include "TestWorld/Servers/Ground.h"
 
 #include "Data/CFileEngineApp.h"
+#include "Support/At.h"
 #include "Support/Direction.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/Zones.h"
@@ -25,7 +26,7 @@ std::uint8_t Ground::MarkAt(int zone, Point cell) const {
     constexpr std::uint8_t Obstacle = 1;
     const auto& map = m_maps.at(zone);
     if (!Rect::at({}, map.size).contains(cell)) return Obstacle;
-    return map.marks[static_cast<std::size_t>(cell.y * map.size.width + cell.x)];
+    return At(map.marks, cell.y * map.size.width + cell.x);
 }
 
 bool Ground::HasRoom(int zone, Point cell) const {

@@ -1,5 +1,6 @@
 #include "TestWorld/Servers/GuildBooks.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
 
@@ -37,7 +38,7 @@ std::array<GuildBook::Piece, 4> DrawMark(int kind) {
         for (int x = 0; x < side; ++x) {
             const int dx = 2 * x - 11, dy = 2 * y - 11, away = dx * dx + dy * dy;
             const bool blade = std::abs(x + y - 11) <= 1 || (std::abs(x - y - 5) <= 1 && away < 60);
-            auto& pixel = pixels[static_cast<std::size_t>(y * side + x)];
+            auto& pixel = At(pixels, y * side + x);
             pixel = kind == 1 ? (away < 30 ? 0xFFE1 : away < 130 ? 0x2C92 : 0x0180) : blade ? 0xF7BE : 0xA145;
         }
     std::array<GuildBook::Piece, 4> pieces;

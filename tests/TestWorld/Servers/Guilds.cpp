@@ -1,6 +1,7 @@
 // Guilds: founding, joining, grades, chat and marks. The server asks for confirmation before it does
 // something that can't be undone.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/GuildBooks.h"
@@ -161,9 +162,9 @@ private:
         if (what == HandOver) {
             const auto place = seat - guild->seats.data();
             const auto self = own - guild->seats.data();
-            guild->seats[static_cast<std::size_t>(self)].rank = GuildBook::Member;
+            At(guild->seats, self).rank = GuildBook::Member;
             seat->rank = GuildBook::Chief;
-            std::swap(guild->seats[0], guild->seats[static_cast<std::size_t>(place)]);
+            std::swap(guild->seats[0], At(guild->seats, place));
             m_books.Show(*player.character);
         } else {
             seat->rank = what == SetSubChief  ? GuildBook::SubChief
@@ -250,7 +251,7 @@ private:
 
     void TakeMark(Player& player, int number, PacketReader in) {
         auto& pieces = player.character->Its<GuildDealings>().mark;
-        auto& piece = pieces[static_cast<std::size_t>(number)];
+        auto& piece = At(pieces, number);
         std::ranges::copy(in.bytes(piece.size()), piece.begin());
         auto* guild = m_books.Of(*player.character);
         if (number != 3 || !guild) return;

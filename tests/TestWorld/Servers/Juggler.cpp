@@ -1,5 +1,6 @@
 // A juggler on the market, who shows effects: lights around him, and a growing glow below his feet.
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
 
@@ -35,7 +36,7 @@ struct Show {
         // The effects of quests, each with the phase in which it is shown.
         constexpr int Tricks[][2] = {{1, 0},  {2, 0},  {4, 0},  {12, 0}, {14, 3}, {5, 0},  {16, 0},
                                      {19, 0}, {20, 3}, {23, 3}, {31, 3}, {26, 0}, {34, 3}, {6, 0}};
-        const auto [code, phase] = Tricks[static_cast<std::size_t>(trick)];
+        const auto [code, phase] = At(Tricks, trick);
         game.Tell(juggler, PacketWriter{85, 116}.u32(juggler.RecordId()).u16(code).u16(phase));
         trick = (trick + 1) % static_cast<int>(std::size(Tricks));
         if (trick % 3 == 0) {

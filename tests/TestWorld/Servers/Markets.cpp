@@ -6,6 +6,7 @@
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 
 using namespace std::chrono_literals;
@@ -90,7 +91,7 @@ private:
 
     void BuySomething() {
         auto& locals = LocalsOf(m_game).all();
-        Local& buyer = locals[static_cast<std::size_t>(m_game.chance.Below(static_cast<int>(locals.size())))];
+        Local& buyer = At(locals, m_game.chance.Below(static_cast<int>(locals.size())));
         if (buyer.life.sells) return;
         for (Player* player : m_game.players()) {
             Merchant& seller = MerchantOf(*player->character);
@@ -99,8 +100,7 @@ private:
             for (const Holding& what : seller.books.all())
                 if (what.place == Holding::OnStall) goods.push_back(what.id);
             if (goods.empty()) continue;
-            const auto id =
-                goods[static_cast<std::size_t>(m_game.chance.Below(static_cast<int>(goods.size())))];
+            const auto id = At(goods, m_game.chance.Below(static_cast<int>(goods.size())));
             Stalls::Visit(MerchantOf(buyer), &seller);
             Say(buyer, PacketWriter{23, 35}.u32(seller.id).u32(id).u32(1));
             Say(buyer, PacketWriter{23, 37}.u32(seller.id));

@@ -2,6 +2,7 @@
 // ten minutes at once. Attackers must break a gate and destroy the four totems; then the castle belongs to
 // their guild.
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Fights.h"
@@ -333,7 +334,7 @@ private:
             .u32(static_cast<unsigned>(message));
     }
     int StateOf(int gate) const {
-        const int left = m_gates[static_cast<std::size_t>(gate)];
+        const int left = At(m_gates, gate);
         return left <= 0 ? 4 : left * 2 < MostOfGate ? 2 : left < MostOfGate ? 1 : 0;
     }
 
@@ -412,7 +413,7 @@ private:
         constexpr int falls = 3;
         const int before = StateOf(gate);
         if (before == 4) return;
-        m_gates[static_cast<std::size_t>(gate)] -= damage;
+        At(m_gates, gate) -= damage;
         const int now = StateOf(gate);
         if (now == before) return;
         TellField(GateObject(gate, now == 4 ? falls : now, true));

@@ -1,5 +1,6 @@
 // The heroes' storages, their passwords, and the price of more room.
 
+#include "Support/At.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
@@ -90,7 +91,7 @@ private:
 
     Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
     int& Size(Player& player, int place) {
-        return BooksOf(player).storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
+        return At(BooksOf(player).storageSizes, place - Holding::Storage);
     }
     bool IsNext(Player& player, int line) {
         return line < MostLines && line == Size(player, Holding::OwnStorage) / LineSlots;
@@ -124,9 +125,7 @@ private:
 
 } // namespace
 
-bool Allows(Character& who, Setting setting) {
-    return who.Its<Lockers>().options.at(static_cast<std::size_t>(setting)) == 1;
-}
+bool Allows(Character& who, Setting setting) { return At(who.Its<Lockers>().options, setting) == 1; }
 
 void TellStorages(Player& player) {
     auto& lockers = LockersOf(player);

@@ -1,5 +1,6 @@
 // The two unions. Members elect a leader and train in the halls, and the leader plans events.
 
+#include "Support/At.h"
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/LongTexts.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -128,7 +129,7 @@ private:
             player.Send(PacketWriter{76, 87}
                             .u8(0)
                             .u8(room % 8)
-                            .u16(m_members[static_cast<std::size_t>(room)])
+                            .u16(At(m_members, room))
                             .u32(1000 * (room + 1))
                             .u8(room));
         });
@@ -136,8 +137,8 @@ private:
             constexpr int most = 10;
             const int room = in.u8();
             const bool free = room < static_cast<int>(m_members.size()) && Of(player).room < 0 &&
-                              m_members[static_cast<std::size_t>(room)] < most;
-            if (free) ++m_members[static_cast<std::size_t>(Of(player).room = room)];
+                              At(m_members, room) < most;
+            if (free) ++At(m_members, Of(player).room = room);
             player.Send({76, free ? 89 : 90});
         });
     }

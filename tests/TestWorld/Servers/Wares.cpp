@@ -1,5 +1,6 @@
 #include "TestWorld/Servers/Wares.h"
 
+#include "Support/At.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Tables.h"
 
@@ -41,7 +42,7 @@ std::optional<int> Ware::slot() const {
     const bool ready = subtype % 2 == 0 && subtype != 22; // food and drinks that are worn ready for use
     switch (kind) {
     case WareKind::Worn: {
-        const int slot = Clothes.at(static_cast<std::size_t>(subtype));
+        const int slot = At(Clothes, subtype);
         return slot == Nowhere ? std::nullopt : std::optional{slot};
     }
     case WareKind::Weapon:

@@ -3,6 +3,7 @@
 
 #include "TestWorld/Subjects/Arenas.h"
 
+#include "Support/At.h"
 #include "Support/Direction.h"
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
@@ -323,7 +324,7 @@ public:
             m_soldiers.ComeAll(FieldZone);
         }
         std::array<int, 2> armies{};
-        Each([&](Player&, const SoldierBooks& other) { ++armies[static_cast<std::size_t>(other.army)]; });
+        Each([&](Player&, const SoldierBooks& other) { ++At(armies, other.army); });
         const bool red = player.character->kind == InRed;
         books = {.army = armies[Red] + !red <= armies[Blue] ? Red : Blue};
         BringToMatch(m_game, *player.character, {FieldZone, Middle + Point{books.army ? 5 : -5, 8}},
@@ -348,7 +349,7 @@ private:
     }
 
     void Score(int army) {
-        m_points[static_cast<std::size_t>(army)] += 10;
+        At(m_points, army) += 10;
         TellPoints();
     }
     void TellPoints() {

@@ -3,6 +3,7 @@
 // house, or against each other. Others can bet on such a match, too. "/beasts" in the chat leads there.
 // BeastWarArt.cpp has the pictures.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -166,8 +167,7 @@ private:
         return m_begins > now ? (m_begins - now) / 1000 : 0;
     }
     std::uint64_t Record(int beast, int which) const {
-        return static_cast<std::uint64_t>(
-            m_records.at(static_cast<std::size_t>(beast)).at(static_cast<std::size_t>(which)));
+        return static_cast<std::uint64_t>(At(At(m_records, beast), which));
     }
 
     void Begin() {
@@ -198,7 +198,7 @@ private:
             result = TooPoor;
         if (result == Sold) {
             book.next = beast;
-            m_stakes.at(static_cast<std::size_t>(beast)) += Price;
+            At(m_stakes, beast) += Price;
         }
         player.Send(PacketWriter{Main, Ticket}.u8(static_cast<std::uint64_t>(result)));
     }
@@ -234,8 +234,8 @@ private:
         Tell(Describe(Progress, attacker, target, blow, pause));
         m_attacker = 1 - m_attacker;
         if (target.health > 0) return m_game.loop.After(2s, [this] { NextBlow(); });
-        ++m_records[static_cast<std::size_t>(attacker.beast)][0];
-        ++m_records[static_cast<std::size_t>(target.beast)][1];
+        ++At(m_records, attacker.beast)[0];
+        ++At(m_records, target.beast)[1];
         const auto fallen = static_cast<std::size_t>(target.beast);
         const auto beasts = std::ranges::count(m_placings, InFirst);
         m_placings[fallen] = beasts > 4 ? OutInFirst : beasts > 2 ? OutInSecond : OutInLast;
@@ -245,7 +245,7 @@ private:
 
     void End(int champion) {
         constexpr std::int64_t prize = 700;
-        m_placings[static_cast<std::size_t>(champion)] = Champion;
+        At(m_placings, champion) = Champion;
         Tell(Ranking());
         for (Player* player : m_game.players()) {
             auto& book = player->character->Its<BeastBook>();
@@ -339,8 +339,7 @@ public:
         on(Quit, [this](Player& player, PacketReader) { Leave(*player.character); });
         on(Move, [this](Player& player, PacketReader in) {
             if (Duel* duel = FindOf(*player.character, in.u32()))
-                duel->sides.at(static_cast<std::size_t>(duel->SideOf(*player.character))).move =
-                    static_cast<int>(in.u32() % 3);
+                At(duel->sides, duel->SideOf(*player.character)).move = static_cast<int>(in.u32() % 3);
         });
         game.leaves.push_back([this](Player& player) { Leave(*player.character); });
 
@@ -404,7 +403,7 @@ private:
                 duel.due = now + (duel.isMatch ? 15'000 : 0);
             }
             if (duel.phase == Duel::Betting && m_game.chance.Below(8) == 0) {
-                duel.stakes[static_cast<std::size_t>(m_game.chance.Below(2))] += 100;
+                At(duel.stakes, m_game.chance.Below(2)) += 100;
                 TellShares(duel);
             }
             if (duel.phase < Duel::Betting || now < duel.due) continue;
@@ -426,7 +425,7 @@ private:
         PacketWriter entrants{Main, DuelEntrants};
         entrants.u32(duel->number).u16(SecondsLeft(*duel));
         for (const Gladiator& side : duel->sides) {
-            const auto& [won, lost] = m_records.at(static_cast<std::size_t>(side.beast));
+            const auto& [won, lost] = At(m_records, side.beast);
             for (const int value : {side.beast, won, lost}) entrants.u16(static_cast<std::uint64_t>(value));
         }
         player.Send(entrants);
@@ -524,7 +523,7 @@ private:
     void ShowPlan(Character& who, std::uint32_t number) {
         const Duel* duel = FindOf(who, number);
         if (!duel) return SendTo(m_game, who, {Main, ForceEnd});
-        const Gladiator& own = duel->sides.at(static_cast<std::size_t>(duel->SideOf(who)));
+        const Gladiator& own = At(duel->sides, duel->SideOf(who));
         constexpr int points = 8;
         PacketWriter plan{Main, Plan};
         plan.u16(60).u16(points).u16(static_cast<std::uint64_t>(own.values[0])).u16(0);
@@ -537,7 +536,7 @@ private:
         Duel* duel = FindOf(who, in.u32());
         if (!duel || duel->phase != Duel::Planning) return;
         const int side = duel->SideOf(who);
-        Gladiator& own = duel->sides.at(static_cast<std::size_t>(side));
+        Gladiator& own = At(duel->sides, side);
         std::array<int, 4> values{};
         for (int& value : values) value = in.u16();
         if (std::accumulate(values.begin(), values.end(), 0) != 48) return Leave(who);
@@ -586,8 +585,8 @@ private:
 
     void End(Duel& duel, const Gladiator& winner, const Gladiator& loser) {
         duel.phase = Duel::Over;
-        ++m_records.at(static_cast<std::size_t>(winner.beast))[0];
-        ++m_records.at(static_cast<std::size_t>(loser.beast))[1];
+        ++At(m_records, winner.beast)[0];
+        ++At(m_records, loser.beast)[1];
         for (const auto& [who, beast, gold] : duel.wagers) {
             const bool hasWon = beast == winner.beast;
             const std::uint32_t prize = hasWon ? gold * 9 / 5 : 0;

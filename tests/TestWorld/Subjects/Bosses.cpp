@@ -1,5 +1,6 @@
 // The cave of a huge ape whose arms are hit on their own. Its phases follow each other, with some seconds between them.
 
+#include "Support/At.h"
 #include "Support/ByteWriter.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -84,7 +85,7 @@ private:
             PacketWriter{227, 3}.u32(WholeBoss).u32(600).u8(m_books.hit * 100 / m_books.mostHit);
         for (Player* guest : guests) guest->Send(health);
         if (++m_seconds % Pause != 0) return;
-        const int number = Phases[static_cast<std::size_t>(m_seconds / Pause - 1) % std::size(Phases)].number;
+        const int number = At(Phases, (m_seconds / Pause - 1) % std::size(Phases)).number;
         PacketWriter begins{227, 1};
         begins.u16(number);
         if (number == CallsBrood || number == CallsMore)

@@ -1,5 +1,6 @@
 // The pictures of cards and of their windows.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
@@ -123,8 +124,7 @@ ByteWriter Signs() {
     const auto tab = Art::DrawTab({70, 26});
     images[7] = Blended(tab[0]);
     images[8] = Blended(tab[2]);
-    for (int sign = 0; sign < 7; ++sign)
-        images[static_cast<std::size_t>(9 + sign)] = Blended(DrawTrigram(sign + 1));
+    for (int sign = 0; sign < 7; ++sign) At(images, 9 + sign) = Blended(DrawTrigram(sign + 1));
     Put(images, 16, Art::DrawTab({56, 20}), 3);
     const auto things = DrawButton({26, 30}, Art::DrawItem({Pouch, 0xB87A3A, 0xFFF0C0}, 20));
     const auto cards = DrawButton({26, 30}, Art::DrawItem({Book, 0xB83A2C, 0xFFF0C0}, 20));

@@ -2,6 +2,7 @@
 // wheel is free at any time. Now and then the server invites everybody nearby to a round of dice,
 // or at once with "/dice" in the chat; "/fair" leads there. EventGamesArt.cpp has the pictures.
 
+#include "Support/At.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
@@ -206,9 +207,7 @@ private:
     Result Draw() override {
         std::array<int, 5> holes{};
         std::iota(holes.begin(), holes.end(), 0);
-        for (int i = 0; i < 3; ++i)
-            std::swap(holes.at(static_cast<std::size_t>(i)),
-                      holes.at(static_cast<std::size_t>(i + m_game.chance.Below(5 - i))));
+        for (int i = 0; i < 3; ++i) std::swap(At(holes, i), At(holes, i + m_game.chance.Below(5 - i)));
         return {holes[0], holes[1], holes[2], 0};
     }
     std::uint64_t Prize(const Result& result, const Bet& bet) const override {
@@ -268,7 +267,7 @@ private:
         };
         return {on(Small), on(Large), on(Small) + on(Large)};
     }
-    void StakeOwn() override { m_stakes[static_cast<std::size_t>(m_game.chance.Below(2))] += m_fee; }
+    void StakeOwn() override { At(m_stakes, m_game.chance.Below(2)) += m_fee; }
 
     std::array<std::uint32_t, 2> m_stakes{}; // without the guests'
 };

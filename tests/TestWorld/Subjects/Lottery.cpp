@@ -1,5 +1,6 @@
 // The lottery on the fairground. There is a draw every minute.
 
+#include "Support/At.h"
 #include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -42,9 +43,7 @@ private:
     Ticket Choose() {
         std::array<int, Balls> balls{};
         std::iota(balls.begin(), balls.end(), 1);
-        for (int i = 0; i < 4; ++i)
-            std::swap(balls.at(static_cast<std::size_t>(i)),
-                      balls.at(static_cast<std::size_t>(i + m_game.chance.Below(Balls - i))));
+        for (int i = 0; i < 4; ++i) std::swap(At(balls, i), At(balls, i + m_game.chance.Below(Balls - i)));
         Ticket drawn{balls[0], balls[1], balls[2], balls[3]};
         std::ranges::sort(drawn);
         return drawn;
@@ -87,14 +86,14 @@ private:
             player.Send(row.text(name, 13));
         };
         for (int draw = std::max(1, last - 19); draw <= last; ++draw)
-            for (int other = 0; other < m_draws[static_cast<std::size_t>(draw - 1)].others; ++other)
+            for (int other = 0; other < At(m_draws, draw - 1).others; ++other)
                 winner(draw, 1 + other, other == 0 ? "Crane" : "OldPineTree1");
         for (const auto& [draw, rank, name] : m_won) winner(draw, rank, name);
 
         for (int draw = std::max(1, last - 19); draw <= last; ++draw) {
             PacketWriter row{Main, 6};
             Add(row, draw, 1);
-            for (const int ball : m_draws[static_cast<std::size_t>(draw - 1)].numbers) row.u8(ball);
+            for (const int ball : At(m_draws, draw - 1).numbers) row.u8(ball);
             player.Send(row);
         }
         player.Send({Main, 7});
@@ -103,7 +102,7 @@ private:
         PacketWriter end{Main, 5};
         end.u64(AmountOf(last, 1)).u64(AmountOf(last - 1, 1)).u16(last);
         for (const int ball : numbers) end.u8(ball);
-        for (int i = 1; i < 4; ++i) end.u8(numbers.at(static_cast<std::size_t>(i)));
+        for (int i = 1; i < 4; ++i) end.u8(At(numbers, i));
         player.Send(end);
     }
 

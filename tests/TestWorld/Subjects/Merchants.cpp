@@ -1,6 +1,7 @@
 // The merchant who accepts jade, feathers and badges instead of gold. Some goods can only be bought a few
 // times.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
@@ -100,7 +101,7 @@ private:
     }
 
     std::int64_t Has(Player& player, const Money& money) {
-        if (money.kind != Thing) return Its(player).purse[static_cast<std::size_t>(money.kind)];
+        if (money.kind != Thing) return At(Its(player).purse, money.kind);
         std::int64_t things = 0;
         for (const Holding& what : BelongingsOf(m_game, *player.character).all())
             if (what.place == Holding::Inventory && what.ware->number == money.thing) things += what.amount;
@@ -165,7 +166,7 @@ private:
 
     void Take(Player& player, const Money& money, std::int64_t sum) {
         if (money.kind != Thing) {
-            Its(player).purse[static_cast<std::size_t>(money.kind)] -= sum;
+            At(Its(player).purse, money.kind) -= sum;
             return;
         }
         Belongings& books = BelongingsOf(m_game, *player.character);

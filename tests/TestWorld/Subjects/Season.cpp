@@ -1,5 +1,6 @@
 // The season's board. A herald on the fairground hands out points, and lets the reels choose rewards.
 
+#include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -19,7 +20,7 @@ constexpr int Pause = 3000;
 int Needed(int group, int grade) { return 50 * grade * (group + 1); }
 std::uint32_t PrizeOf(int group, int grade, int number) {
     if (number == 1 && grade % 3 == 0) return 0; // there is none in the middle
-    return Wares[static_cast<std::size_t>(group + grade * PrizesEach + number) % std::size(Wares)];
+    return At(Wares, (group + grade * PrizesEach + number) % std::size(Wares));
 }
 
 struct SeasonBook {
@@ -93,8 +94,8 @@ void Give(Game& game, Player& player, int group, int grade, std::uint32_t ware) 
 void ShowWinners(Player& player) {
     constexpr std::string_view names[] = {"Bamboo", "Plum", "Crane", "OldPineTree", "Swallow12345"};
     for (int grade = Grades[0]; grade >= 1; grade -= 1 + (grade % 4 == 0))
-        player.Send(PacketWriter{Main, 9}.u8(grade).u32(grade % 4).text(
-            names[static_cast<std::size_t>(grade) % std::size(names)], 13));
+        player.Send(
+            PacketWriter{Main, 9}.u8(grade).u32(grade % 4).text(At(names, grade % std::size(names)), 13));
 }
 
 void ShowHistory(Player& player) {

@@ -1,5 +1,6 @@
 // The server and the texts of the hall of games. SmallGamesArt.cpp and ArcheryArt.cpp have the pictures.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "TestWorld/Sections.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -128,7 +129,7 @@ private:
     }
 
     static int PriceOf(const GameBooks& books, int kind) {
-        if (kind == Bow) return Bows[static_cast<std::size_t>(books.bow - 1)][0];
+        if (kind == Bow) return At(Bows, books.bow - 1)[0];
         return kind == Boxes ? BoxPrice : kind == Hands ? HandPrice : 0;
     }
 
@@ -214,9 +215,7 @@ private:
         case Bow:
             return {books.score >= 20 ? Prizes[std::min(books.score / 6, 9)] : 0};
         case Boxes:
-            return {m_game.chance.Below(5) == 0
-                        ? 0
-                        : books.boxes[static_cast<std::size_t>(m_game.chance.Below(9))]};
+            return {m_game.chance.Below(5) == 0 ? 0 : At(books.boxes, m_game.chance.Below(9))};
         case Hands:
             return {books.wins > 0 ? Prizes[std::min(books.wins, Stages) - 1] : 0};
         case Bonus:

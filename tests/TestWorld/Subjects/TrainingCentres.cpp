@@ -1,6 +1,7 @@
 // Five training centres: one is open, one is for sale, one waits for its highest bidder, one belongs to a
 // player who wants to sell it, and one has no mark. An hour in them lasts five seconds.
 
+#include "Support/At.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Boards.h"
@@ -96,9 +97,8 @@ private:
     static constexpr std::uint64_t Fortune = 30'000'000;
 
     House* Find(int number) {
-        return number >= 1 && number <= static_cast<int>(m_houses.size())
-                   ? &m_houses[static_cast<std::size_t>(number - 1)]
-                   : nullptr;
+        return number >= 1 && number <= static_cast<int>(m_houses.size()) ? &At(m_houses, number - 1)
+                                                                          : nullptr;
     }
     House* Own(const Player& player, int number) {
         House* house = Find(number);
