@@ -65,10 +65,10 @@ enum class Fights { None, Alike, Mixed };
 
 // The effect that each character shows next.
 EffectCall NextEffect(Fights fights, int number, char_type& on) {
-    constexpr int Kinds[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  11, 12, 13, 14, 15, 16, 17, 18, 19,
+    constexpr int kinds[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  11, 12, 13, 14, 15, 16, 17, 18, 19,
                              50, 54, 56, 57, 59, 61, 63, 65, 67, 73, 75, 79, 81, 87, 88, 89, 97};
     if (fights == Fights::Alike) return {.effect = number % 8 ? 210 : 160, .on = on, .level = 5};
-    return {.effect = Kinds[number % std::ssize(Kinds)], .on = on, .level = number % 20};
+    return {.effect = kinds[number % std::ssize(kinds)], .on = on, .level = number % 20};
 }
 
 void BusyMarket(benchmark::State& state, int zone, Cell corner, int people, Fights fights, int cores = 1) {

@@ -95,11 +95,11 @@ private:
             const auto button = client->ui.table.at(answer);
             return Click(button->at + Point{5, 5});
         }
-        constexpr int Village = 0;
-        constexpr Cell Bridge{24, 42}, Portal{36, 42};
+        constexpr int village = 0;
+        constexpr Cell bridge{24, 42}, portal{36, 42};
         const auto& world = client->world;
-        if (world.zones.number() == Village)
-            return ClickNear(CellOrigin(world.hero().motion.at.x < Bridge.x ? Bridge : Portal) -
+        if (world.zones.number() == village)
+            return ClickNear(CellOrigin(world.hero().motion.at.x < bridge.x ? bridge : portal) -
                              world.view.camera);
         const auto prey = std::ranges::find_if(world.characters.boxes(), [&](const CollisionRect& box) {
             const auto slot = static_cast<int>(&box - world.characters.boxes().data());
@@ -123,17 +123,17 @@ double Megabytes() {
 
 int main(int count, char** words) {
     const int minutes = count > 1 ? std::atoi(words[1]) : 60;
-    constexpr int Visit = 10;
+    constexpr int visit = 10;
     try {
         LongPlay play;
         double early = 0, late = 0;
         auto began = std::chrono::steady_clock::now();
-        for (int minute = Visit; minute <= minutes; minute += Visit) {
-            for (int i = 0; i < Visit; ++i) play.Minute();
+        for (int minute = visit; minute <= minutes; minute += visit) {
+            for (int i = 0; i < visit; ++i) play.Minute();
             const double inWorld = Megabytes();
             play.LeaveWorld(); // what the hero sees also takes memory, and is different each time
             late = Megabytes();
-            if (minute == Visit) early = late;
+            if (minute == visit) early = late;
             const auto now = std::chrono::steady_clock::now();
             const std::chrono::duration<double> took = now - std::exchange(began, now);
             std::printf("%3d minutes: %.2f MB in the world, %.2f MB before it, within %.1f s\n", minute,

@@ -14,10 +14,10 @@ bool Begins(ByteReader& in, std::string_view letters) {
 }
 
 PixelBuffer ReadTiles(ByteReader& in, PixelDepth depth) {
-    constexpr auto Tile = FENewZone::Tile;
-    constexpr std::size_t RowSize = 2 * Tile.width;
-    const auto pixels = in.bytes(in.u16() * Tile.height * RowSize);
-    PixelBuffer set{{Tile.width, static_cast<int>(pixels.size() / RowSize)}, depth};
+    constexpr auto tile = FENewZone::Tile;
+    constexpr std::size_t rowSize = 2 * tile.width;
+    const auto pixels = in.bytes(in.u16() * tile.height * rowSize);
+    PixelBuffer set{{tile.width, static_cast<int>(pixels.size() / rowSize)}, depth};
     if (depth == PixelDepth::Rgb888)
         ToScreen(pixels, depth, set.pixels<std::uint32_t>());
     else
@@ -27,8 +27,8 @@ PixelBuffer ReadTiles(ByteReader& in, PixelDepth depth) {
 
 Placement ReadPlacement(ByteReader& in) {
     const auto place = [&] { // no map has more cells
-        constexpr int Furthest = 1 << 24;
-        return std::clamp(in.i32(), -Furthest, Furthest);
+        constexpr int furthest = 1 << 24;
+        return std::clamp(in.i32(), -furthest, furthest);
     };
     return {in.u32(), in.i32(), in.i32(), {place(), place()}, {place(), place(), place(), place()},
             in.i32(), in.i32()};

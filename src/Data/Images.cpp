@@ -39,7 +39,7 @@ constexpr ImageKind Packed{7}; // in grouped files: a 32-bit picture, compressed
 // Unpacks a picture: its unpacked length, then a zlib stream. Memory grows with the pixels that really come
 // out, and never beyond what a picture of this size can use.
 std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
-    constexpr std::size_t FirstPart = 1 << 16;
+    constexpr std::size_t firstPart = 1 << 16;
     ByteReader in{packed};
     const std::size_t length = in.u32();
     const auto stream = in.bytes(in.left());
@@ -55,7 +55,7 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
     int state = Z_OK;
     while (state == Z_OK && unpacked.size() < most) {
         const auto done = unpacked.size();
-        unpacked.resize(std::min(most, std::max(2 * done, FirstPart)));
+        unpacked.resize(std::min(most, std::max(2 * done, firstPart)));
         zip.next_out = reinterpret_cast<Bytef*>(unpacked.data() + done);
         zip.avail_out = static_cast<uInt>(unpacked.size() - done);
         state = inflate(&zip, Z_NO_FLUSH);

@@ -72,10 +72,10 @@ void ReadIcon(PictureReader& pictures, ByteReader& in, ImgRecord& icon, std::uin
 void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& file,
                        std::vector<ImgRecord>& icons) {
     // Limit for all files together; a damaged index can promise any number
-    constexpr std::size_t Most = 1 << 17;
+    constexpr std::size_t most = 1 << 17;
     const auto name = "data\\ext\\" + file.name;
     const auto first = icons.size();
-    if (file.count < 0 || static_cast<std::size_t>(file.count) > Most - first) {
+    if (file.count < 0 || static_cast<std::size_t>(file.count) > most - first) {
         source.folder.FileLoadFail("load_item_imgdata", 2, name);
         return;
     }
@@ -108,15 +108,15 @@ ImgProcess create_item(const ImageSource& source, const ItemImageTable& table) {
 }
 
 ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, std::uint32_t item) {
-    constexpr int InEachFile = 200;
+    constexpr int inEachFile = 200;
     const int number = table.PictureOf(item);
-    const auto file = static_cast<std::size_t>(std::max(number, 0) / InEachFile);
+    const auto file = static_cast<std::size_t>(std::max(number, 0) / inEachFile);
     if (file >= table.pictureFiles.size()) return {};
     const auto name = "data\\ext\\" + table.pictureFiles[file].name;
     const auto bytes = source.folder.Read(name).value_or(Bytes{});
     ByteReader in{bytes};
     in.skip(FileHeader + sizeof(std::uint32_t)); // and the number of pictures
-    for (int before = number % InEachFile;; --before) {
+    for (int before = number % inEachFile;; --before) {
         ImgRecord picture{.size = {107, 107}}; // all pictures have this size, whatever the file says
         in.skip(5);
         const auto data = in.bytes(std::size_t{in.u32()} * 2);

@@ -50,8 +50,8 @@ bool TextDeal::Has(TextId text) const {
 }
 
 const std::string& TextDeal::GetGameText(int group, int index) const {
-    static const std::string Missing = "string error";
-    if (!Has({group, index})) return Missing;
+    static const std::string missing = "string error";
+    if (!Has({group, index})) return missing;
     return m_texts[Find(group)->first + static_cast<std::size_t>(index)];
 }
 

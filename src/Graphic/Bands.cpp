@@ -30,13 +30,13 @@ void Bands::Finish() {
     m_preparations.clear();
     if (m_tasks.empty()) return;
 
-    constexpr int Height = 32, Count = (FullScreen.bottom + Height - 1) / Height;
-    constexpr int WorthWaking = 50'000; // pixels; fewer are painted before another thread is awake
-    if (m_pixels < WorthWaking)
+    constexpr int height = 32, count = (FullScreen.bottom + height - 1) / height;
+    constexpr int worthWaking = 50'000; // pixels; fewer are painted before another thread is awake
+    if (m_pixels < worthWaking)
         for (const Task& task : m_tasks) task.paint(task.target);
     else
-        Share(Count, [this](int number) {
-            const Rect band = Rect::at({0, number * Height}, {FullScreen.right, Height});
+        Share(count, [this](int number) {
+            const Rect band = Rect::at({0, number * height}, {FullScreen.right, height});
             for (const Task& task : m_tasks)
                 if (const auto part = task.target.Clipped(band); !part.clip().empty()) task.paint(part);
         });

@@ -12,9 +12,9 @@ constexpr Pixel Cover(Pixel upper, Pixel lower, std::uint32_t coverage) {
     };
     // On 32-bit screens all 8 bits count, and red and blue are computed together.
     if constexpr (sizeof(Pixel) == 4) {
-        constexpr Pixel RedBlue = 0xFF00FF, Green = 0x00FF00, Alpha = 0xFF000000;
-        return Alpha | (mix(upper & RedBlue, lower & RedBlue) & RedBlue) |
-               (mix(upper & Green, lower & Green) & Green);
+        constexpr Pixel redBlue = 0xFF00FF, green = 0x00FF00, alpha = 0xFF000000;
+        return alpha | (mix(upper & redBlue, lower & redBlue) & redBlue) |
+               (mix(upper & green, lower & green) & green);
     } else {
         auto u = Screen::Split(upper);
         auto l = Screen::Split(lower);

@@ -61,14 +61,14 @@ void KeptPictures::Scale(Kept& kept, Size size, Use use) {
 
 // Looks at whole groups of pixels: a few transparent ones at the ends of a run cost nothing.
 void KeptPictures::Kept::KeepRuns(const Texel* row, int y, int width, Use use) {
-    constexpr int Gap = 2 * ReadAhead; // bridging a shorter gap costs less than a new run
+    constexpr int gap = 2 * ReadAhead; // bridging a shorter gap costs less than a new run
     const Texel empty = use == Use::Cover ? 0 : Black.argb(), counts = use == Use::Cover ? 0xFF000000 : ~0u;
-    int end = -Gap; // end of the last run in this line
+    int end = -gap; // end of the last run in this line
     for (int x = 0; x < width; x += ReadAhead) {
         Texel seen = use == Use::DimmingLight;
         for (int i = 0; i < ReadAhead; ++i) seen |= (row[x + i] ^ empty) & counts;
         if (seen == 0) continue;
-        if (x - end >= Gap) {
+        if (x - end >= gap) {
             runs.push_back({x, y, 0, pixels.size()});
             end = x;
         }

@@ -150,11 +150,11 @@ inline void CopyEnds(void* to, const void* from, std::size_t size) {
 // Copies less than a group of pixels.
 template <typename Pixel>
 inline void CopyFew(Pixel* to, const Pixel* from, int count) {
-    constexpr std::size_t One = sizeof(Pixel);
+    constexpr std::size_t one = sizeof(Pixel);
     if (count >= 4)
-        CopyEnds<4 * One>(to, from, count * One);
+        CopyEnds<4 * one>(to, from, count * one);
     else if (count >= 2)
-        CopyEnds<2 * One>(to, from, count * One);
+        CopyEnds<2 * one>(to, from, count * one);
     else if (count == 1)
         *to = *from;
 }
@@ -162,11 +162,11 @@ inline void CopyFew(Pixel* to, const Pixel* from, int count) {
 // Runs are short, so copying them here is faster than calling memcpy.
 template <typename Pixel>
 inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
-    constexpr std::size_t Group = ReadAhead * sizeof(Pixel);
+    constexpr std::size_t group = ReadAhead * sizeof(Pixel);
     if (count < ReadAhead) return CopyFew(to, from, count);
     int done = 0;
-    for (; done + 2 * ReadAhead <= count; done += ReadAhead) std::memcpy(to + done, from + done, Group);
-    CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
+    for (; done + 2 * ReadAhead <= count; done += ReadAhead) std::memcpy(to + done, from + done, group);
+    CopyEnds<group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
 // Calls paint(pixels, first, count) for the whole groups of a row, and then for a copy of the last few pixels:

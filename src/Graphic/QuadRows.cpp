@@ -90,9 +90,9 @@ WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
     for (int i = 0; i < count; i += ReadAhead, own += ReadAhead, below += ReadAhead) {
         std::uint64_t pairs[ReadAhead / 2];
         std::memcpy(pairs, own, sizeof pairs);
-        constexpr std::uint64_t Opacities = 0xFF000000FF000000;
-        if (((pairs[0] | pairs[1] | pairs[2] | pairs[3]) & Opacities) == 0) continue;
-        const bool solid = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & Opacities) == Opacities;
+        constexpr std::uint64_t opacities = 0xFF000000FF000000;
+        if (((pairs[0] | pairs[1] | pairs[2] | pairs[3]) & opacities) == 0) continue;
+        const bool solid = (pairs[0] & pairs[1] & pairs[2] & pairs[3] & opacities) == opacities;
         Pixel result[ReadAhead];
         if (!solid)
             for (int j = 0; j < ReadAhead; ++j)

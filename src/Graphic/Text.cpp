@@ -219,7 +219,7 @@ MultilineResult TextPainter::DrawMultiline(Point at, std::string_view text,
 }
 
 std::optional<Point> TextPainter::DrawPrompt(Point at, std::string_view text) const {
-    constexpr int RoomForAnswer = 38;
+    constexpr int roomForAnswer = 38;
     std::optional<Point> mark;
     for (; !text.empty(); at.y += LineStep) {
         auto end = FindLineEnd(text);
@@ -232,7 +232,7 @@ std::optional<Point> TextPainter::DrawPrompt(Point at, std::string_view text) co
         bool asks = answer != plain.npos && answer > 0;
         if (auto blank = FindOneOf(line, "_"); blank != line.npos) line[blank] = ' ';
 
-        int left = at.x - Width(line) / 2 - (asks ? RoomForAnswer : 0);
+        int left = at.x - Width(line) / 2 - (asks ? roomForAnswer : 0);
         Draw({left, at.y}, line);
         if (asks) mark = {left + m_fonts->Width(plain.substr(0, answer), FontSlot::Standard), at.y + 1};
     }

@@ -124,10 +124,10 @@ std::string last_color_code(std::string_view text) {
 bool is_color_code_char(char character) { return Find(character, Codes::Stripped) != nullptr; }
 
 std::string color_digit_groups(std::string_view number) {
-    constexpr std::string_view Colours = "8615"; // counted from the right; the last one repeats
+    constexpr std::string_view colours = "8615"; // counted from the right; the last one repeats
     auto group = static_cast<std::size_t>(std::count(number.begin(), number.end(), ','));
     std::string coloured;
-    auto begin = [&] { coloured += {'$', Colours[std::min(group, Colours.size() - 1)]}; };
+    auto begin = [&] { coloured += {'$', colours[std::min(group, colours.size() - 1)]}; };
     begin();
     for (char c : number) {
         coloured += c == ',' ? std::string{"$0,"} : std::string{c};

@@ -81,10 +81,10 @@ void DrawField(const Canvas& canvas, const button_type& button) {
                      : field.text;
     if (text.empty() && !open) return;
 
-    constexpr int ArrowWidth = 27;
+    constexpr int arrowWidth = 27;
     int rows = open ? static_cast<int>(list->items.size()) : 1;
     canvas.Fill(
-        Rect::at({x, y + (open ? height : 0) - 2}, {width - (list && !open ? ArrowWidth : 0), height * rows}),
+        Rect::at({x, y + (open ? height : 0) - 2}, {width - (list && !open ? arrowWidth : 0), height * rows}),
         field.background);
     if (open)
         canvas.Fill(Rect::at({x, y + height * (list->hovered + 1) - 3}, {width, height}), field.bar);
@@ -98,7 +98,7 @@ void DrawField(const Canvas& canvas, const button_type& button) {
     };
     if (open)
         for (int i = 0; i < rows; ++i) say(i + 1, At(list->items, i), width);
-    say(0, text, width - (list ? ArrowWidth : 0));
+    say(0, text, width - (list ? arrowWidth : 0));
     if (list) {
         auto& arrow = open ? button.images.disabled : button.images.normal;
         canvas.Picture({x + width - arrow.size.width - 2, y - 2}, arrow);

@@ -78,22 +78,22 @@ void Controls::DrawHanging(const Canvas& screen) const {
 
 // The text grows upwards from the pointer. When several hover areas overlap, each adds its lines.
 void Controls::DrawHints(const Canvas& screen) const {
-    constexpr int Step = 14;
-    auto place = m_ui.pointer.at - Point{0, Step};
+    constexpr int step = 14;
+    auto place = m_ui.pointer.at - Point{0, step};
     auto say = [&](const std::string& text) {
         auto lines = SplitString(text, "\n", true);
         int width = 0;
         for (auto& line : lines) width = std::max(width, screen.Width(line));
-        int height = Step * static_cast<int>(lines.size());
+        int height = step * static_cast<int>(lines.size());
         place.x = std::max(0, std::min(place.x, 800 - width));
-        place.y = std::max(place.y, height - Step);
+        place.y = std::max(place.y, height - step);
         constexpr int margin = 3;
-        const int top = place.y + Step - height;
+        const int top = place.y + step - height;
         if (height > 0)
             screen.Fill(Rect::at({place.x - margin, top}, {width + 2 * margin, height}), Bgr(0x141414));
         for (int y = top; auto& line : lines) {
             screen.Text({place.x, y}, line);
-            y += Step;
+            y += step;
         }
         place.y += height;
     };
@@ -146,7 +146,7 @@ void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& styl
                          Align align, const RowOptions& row) const {
     // A text stays within its window, if it begins there: words end at its edge, and a number moves away from
     // it.
-    constexpr int Rim = 5; // the window's frame
+    constexpr int rim = 5; // the window's frame
     const int window = m_area.width();
     const int inWindow = at.x > 0 && at.x < window ? WidthBetween(0, window, at.x, align) : 0;
     const auto draw = [&](const std::string& line) {
@@ -155,7 +155,7 @@ void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& styl
         if (!IsNumber(line))
             look.width = row.width > 0 ? row.width : inWindow;
         else if (inWindow > 0 && align == Align::Left)
-            beyond = std::clamp(at.x + canvas.Width(line, row.font) + Rim - window, 0, at.x);
+            beyond = std::clamp(at.x + canvas.Width(line, row.font) + rim - window, 0, at.x);
         canvas.Text(at - Point{beyond, 0}, style + line, look);
     };
     if (text.find('\n') == std::string::npos) return draw(text);

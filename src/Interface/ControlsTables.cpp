@@ -108,13 +108,13 @@ void Controls::Every(Milliseconds interval, std::function<void()> does) {
 }
 
 void Controls::Combos(std::initializer_list<ComboRow> rows) {
-    constexpr int ChoiceSound = 287;
+    constexpr int choiceSound = 287;
     for (auto& [key, at, size, items, onChoose, options] : rows)
         AddButton(key, at.In(m_area.size(), size),
                   {.size = size,
                    .onClick =
                        [&ui = m_ui, choose = onChoose](button_type& button) {
-                           ui.playSound(ChoiceSound);
+                           ui.playSound(choiceSound);
                            if (choose && !button.listOpen()) choose(button.list->selected);
                        },
                    .field = TextField{},

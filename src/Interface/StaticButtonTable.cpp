@@ -4,13 +4,13 @@
 
 int ClickSound(int index, Size size) {
     auto in = [index](int first, int last) { return first <= index && index <= last; };
-    constexpr int None = -1;
-    constexpr int Panel = 284;
-    constexpr int Small = 287;
-    if (in(0, 3)) return Panel;
-    if (in(23, 88) || in(395, 405) || in(408, 422)) return None;
-    if (size == Size{10, 10} || in(956, 970)) return Small;
-    if (in(846, 955) || in(971, 974)) return None;
+    constexpr int none = -1;
+    constexpr int panel = 284;
+    constexpr int small = 287;
+    if (in(0, 3)) return panel;
+    if (in(23, 88) || in(395, 405) || in(408, 422)) return none;
+    if (size == Size{10, 10} || in(956, 970)) return small;
+    if (in(846, 955) || in(971, 974)) return none;
     return button_type::DefaultSound;
 }
 

@@ -24,7 +24,7 @@ Hook CharacterMenu::Add(Entry entry, Action does) {
 }
 
 void CharacterMenu::Open() {
-    constexpr Point Beside{26, -64};
+    constexpr Point beside{26, -64};
     Close();
     const char_type* who = m_world.view.pointed;
     const bool fights =
@@ -43,7 +43,7 @@ void CharacterMenu::Open() {
         size = {std::max(size.width, button.size.width), size.height + button.size.height};
     }
     if (size.height == 0) return;
-    Point at = who->screen() + Beside;
+    Point at = who->screen() + beside;
     at = {std::clamp(at.x, GameView.left, GameView.right - size.width),
           std::clamp(at.y, GameView.top, GameView.bottom - size.height)};
     m_who = who->id();

@@ -12,26 +12,26 @@ constexpr int BattleBySides = 2;
 constexpr int CastleFight = 2;
 
 int OnLocalObject(const Record& record, int current) {
-    constexpr int InUse = 6;
-    constexpr int UsedUp = 4;
+    constexpr int inUse = 6;
+    constexpr int usedUp = 4;
     if (!record) return current;
-    if (record->action == UsedUp) return CursorKind::Refused;
-    return record->action == InUse ? CursorKind::Lit : CursorKind::Use;
+    if (record->action == usedUp) return CursorKind::Refused;
+    return record->action == inUse ? CursorKind::Lit : CursorKind::Use;
 }
 
 int OnMonster(const Record& record) {
-    constexpr int Peaceful = 6;
-    constexpr int Machine = 8;
-    if (record && record->kind == Peaceful) return CursorKind::Talk;
-    return record && record->kind == Machine ? CursorKind::Use : CursorKind::Attack;
+    constexpr int peaceful = 6;
+    constexpr int machine = 8;
+    if (record && record->kind == peaceful) return CursorKind::Talk;
+    return record && record->kind == machine ? CursorKind::Use : CursorKind::Attack;
 }
 
 int OnNpc(const Record& record, int war, int current) {
-    constexpr int Silent[] = {213, 214, 2019, 2020};
+    constexpr int silent[] = {213, 214, 2019, 2020};
     if (war == 0) return CursorKind::Talk;
     if (war != CastleFight) return CursorKind::Refused;
     if (!record) return CursorKind::Talk;
-    return std::ranges::count(Silent, record->type) > 0 ? CursorKind::Refused : current;
+    return std::ranges::count(silent, record->type) > 0 ? CursorKind::Refused : current;
 }
 
 int OnPlayer(const Record& record, const ClickingHero& hero, const FightingRules& rules, int current) {

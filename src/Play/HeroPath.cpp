@@ -39,13 +39,13 @@ void play_check_target(HeroFrame& frame) {
 namespace {
 
 void ChooseDestination(HeroFrame& frame) {
-    constexpr int BelowPointer = 10;
+    constexpr int belowPointer = 10;
     auto& hero = frame.hero;
     const auto wish = std::exchange(frame.plan.wish, {});
     if (frame.target) {
         approach_char(hero, *frame.target, frame.plan.target.cell);
     } else if (wish) {
-        hero.motion.destination = CellAt(*wish + Point{0, BelowPointer});
+        hero.motion.destination = CellAt(*wish + Point{0, belowPointer});
         hero.animation.phase = Phase::Idle;
         frame.plan.strolls = true;
     }
@@ -53,12 +53,12 @@ void ChooseDestination(HeroFrame& frame) {
 }
 
 bool ReachesWithSkill(HeroFrame& frame) {
-    constexpr int Furthest = 7;
+    constexpr int furthest = 7;
     const auto& plan = frame.plan;
     const Cell way = plan.target.cell - frame.hero.motion.target;
     const int distance = static_cast<int>(DistanceF(static_cast<float>(way.x), static_cast<float>(way.y)));
     const auto reaches = [&](const HeroSkills::Skill& skill) {
-        const int range = std::min(skill.range, Furthest);
+        const int range = std::min(skill.range, furthest);
         return skill.ready && range > 1 && distance > 0 && distance <= range;
     };
     if (reaches(plan.asked.attack) && frame.hero.motion.pixels() == Point{})
@@ -122,9 +122,9 @@ std::optional<Cell> TakeNextCell(HeroFrame& frame) {
 }
 
 bool ReachesTarget(const HeroFrame& frame) {
-    constexpr int Earshot = 5; // distance for talking when others are in the way
+    constexpr int earshot = 5; // distance for talking when others are in the way
     const Cell at = frame.hero.motion.target, there = frame.plan.target.cell;
     if (IsGroundItem(frame.target->id())) return at == there;
     return char_in_reach(frame.hero, frame.target, there) ||
-           (frame.plan.path.empty() && IsNpc(frame.target->id()) && IsWithin(Earshot, at, there));
+           (frame.plan.path.empty() && IsNpc(frame.target->id()) && IsWithin(earshot, at, there));
 }

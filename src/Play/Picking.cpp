@@ -35,7 +35,7 @@ struct UnderPointer {
 
 const char_type* Picking::play_pick_hover(const CharacterTable& characters, Point pointer,
                                           std::optional<int> turn) {
-    constexpr std::size_t Most = 12;
+    constexpr std::size_t most = 12;
     const UnderPointer found{characters, pointer};
     m_stack.clear();
     if (std::exchange(m_nearest, found.nearest) != found.nearest) {
@@ -49,7 +49,7 @@ const char_type* Picking::play_pick_hover(const CharacterTable& characters, Poin
     std::ranges::stable_sort(m_stack, std::greater{}, [&](const char_type* character) {
         return characters.IsHero(*character) ? NoCharacter : character->id(); // the hero comes first
     });
-    if (m_stack.size() > Most) m_stack.resize(Most);
+    if (m_stack.size() > most) m_stack.resize(most);
 
     // When the pointer is on the hero, another character on the same cell is meant, until the player uses the
     // wheel.

@@ -159,15 +159,15 @@ void PlayController::close_windows_on_step() {
 void PlayController::play_action_target(HeroFrame& frame) {
     if (!frame.target) return;
     const auto id = frame.target->id();
-    constexpr int Untouchable = 6;
-    constexpr std::uint32_t Challenged = 0x80000000, AtWar = 0x40000000;
+    constexpr int untouchable = 6;
+    constexpr std::uint32_t challenged = 0x80000000, atWar = 0x40000000;
     if (IsGroundItem(id) || IsNpc(id)) return;
     if (IsMonster(id)) {
-        frame.hostile = frame.target->target.special_state != Untouchable;
+        frame.hostile = frame.target->target.special_state != untouchable;
         return;
     }
     const auto mark = frame.target->identity.attack_mode;
-    const bool consents = (mark & (Challenged | AtWar)) == Challenged;
+    const bool consents = (mark & (challenged | atWar)) == challenged;
     const bool duels = frame.plan.insists && world.zones.AllowsDuels(frame.hero.motion.at) &&
                        world.zones.AllowsDuels(frame.target->motion.at);
     frame.hostile = duels || (consents ? frame.plan.insists : mark != 0);
@@ -227,10 +227,10 @@ void PlayController::play_check_zone_exit(HeroFrame& frame) {
 }
 
 void PlayController::play_ki_strike_timer() {
-    constexpr Milliseconds Interval = 600'000;
-    constexpr std::uint32_t Enough = 100'000;
+    constexpr Milliseconds interval = 600'000;
+    constexpr std::uint32_t enough = 100'000;
     if (!m_kiStrike) m_kiStrike = world.now();
-    if (world.now() < *m_kiStrike + Interval || world.own.ki_strike >= Enough) return;
+    if (world.now() < *m_kiStrike + interval || world.own.ki_strike >= enough) return;
     m_kiStrike = world.now();
     world.log.Write("SEND::P_KI_STRIKE");
     net.game().Send({112, 0});

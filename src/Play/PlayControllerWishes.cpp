@@ -5,7 +5,7 @@
 #include "Support/Direction.h"
 
 void PlayController::play_hold_move(HeroFrame& frame) {
-    constexpr Milliseconds Patience = 500;
+    constexpr Milliseconds patience = 500;
     const auto now = world.now();
     if (!input.lbutton_held) {
         m_pressed = now;
@@ -16,7 +16,7 @@ void PlayController::play_hold_move(HeroFrame& frame) {
         }
         return;
     }
-    if (!m_follows && now >= m_pressed + Patience) {
+    if (!m_follows && now >= m_pressed + patience) {
         m_pressed = now;
         const bool drags = holdsItem() || ui.routing.input.pressing(); // an item or a button is being dragged
         m_follows = PointsAtField() && !drags && !world.ask.worksAtTrade() && !input.shift_mode &&
@@ -28,9 +28,9 @@ void PlayController::play_hold_move(HeroFrame& frame) {
         cursors.PlayEffect(CursorKind::Follow, input.mouse);
     const Point hero = frame.hero.screen();
     if (!m_follows || input.mouse == hero) return;
-    constexpr int Ahead = 3; // in cells
+    constexpr int ahead = 3; // in cells
     const Cell way = StepTowards(GetDirectionToPoint(hero, input.mouse));
-    m_plan.wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
+    m_plan.wish = hero + world.view.camera + CellOrigin({ahead * way.x, ahead * way.y});
     m_plan.Give({});
 }
 
@@ -74,10 +74,10 @@ namespace {
 
 // Some bosses only train with players of their own rank.
 bool RefusesToTrain(const char_type& boss, int rank) {
-    constexpr int ForAllBelow = 11;
+    constexpr int forAllBelow = 11;
     const int grade = boss.target.training_grade;
     if (grade == 0) return false;
-    return boss.target.boss_kind == ForAllBelow ? rank > grade : rank != grade;
+    return boss.target.boss_kind == forAllBelow ? rank > grade : rank != grade;
 }
 
 } // namespace

@@ -25,8 +25,8 @@ constexpr Refused Reasons[] = {
 } // namespace
 
 bool CashShopResultCheck(Ui& ui, int result) {
-    constexpr int Done = 1;
-    if (result >= 0 || result < -std::ssize(Reasons)) return result == Done;
+    constexpr int done = 1;
+    if (result >= 0 || result < -std::ssize(Reasons)) return result == done;
     const auto& [log, window, mode] = Reasons[-1 - result];
     ui.log.Write(log);
     ui.windows.ShowWindow(0, window);

@@ -88,9 +88,9 @@ public:
 
 private:
     void Wait(Milliseconds now) {
-        constexpr Milliseconds Latest = 10'000; // how long after the patience an answer can still come
+        constexpr Milliseconds latest = 10'000; // how long after the patience an answer can still come
         m_end = {now + m_patience};
-        m_lost = {m_end.ends + Latest};
+        m_lost = {m_end.ends + latest};
     }
 
     Milliseconds m_patience = 3000;

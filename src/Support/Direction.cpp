@@ -17,8 +17,8 @@ constexpr std::array<Point, 8> Steps{{{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, 
 
 int GetDirection8(Point from, Point to) {
     // The left column, the middle column, the right column; each from top to bottom.
-    constexpr std::array<int, 9> BySigns{7, 6, 5, 0, NoDirection, 4, 1, 2, 3};
-    return At(BySigns, 3 * Sign(to.x - from.x) + Sign(to.y - from.y) + 4);
+    constexpr std::array<int, 9> bySigns{7, 6, 5, 0, NoDirection, 4, 1, 2, 3};
+    return At(bySigns, 3 * Sign(to.x - from.x) + Sign(to.y - from.y) + 4);
 }
 
 int UpdateDirection8(int old, Point from, Point to) {

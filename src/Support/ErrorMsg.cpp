@@ -13,15 +13,15 @@ void ClientExit::Report(std::string_view fileUtf8, Loss loss) {
 }
 
 void ClientExit::ErrorMsg(std::string_view utf8) {
-    constexpr std::size_t LongestText = 255;
-    End(&Errors::texts, WideToUtf8(Utf8ToWide(utf8).substr(0, LongestText)));
+    constexpr std::size_t longestText = 255;
+    End(&Errors::texts, WideToUtf8(Utf8ToWide(utf8).substr(0, longestText)));
 }
 
 void ClientExit::Keep(std::vector<std::string> Errors::*list, std::string error) {
-    constexpr std::size_t Enough = 100; // a broken table can report thousands of files
+    constexpr std::size_t enough = 100; // a broken table can report thousands of files
     m_errors.with([&](Errors& errors) {
         auto& known = errors.*list;
-        if (known.size() < Enough && std::ranges::find(known, error) == known.end())
+        if (known.size() < enough && std::ranges::find(known, error) == known.end())
             known.push_back(std::move(error));
     });
 }

@@ -6,10 +6,10 @@
 #include <unistd.h>
 
 void NetLogFile::remember_packet(int length, int mainCommand, int subCommand) {
-    constexpr std::size_t Kept = 5;
+    constexpr std::size_t kept = 5;
     std::scoped_lock held{m_mutex};
     m_lastPackets.push_back({length, mainCommand, subCommand});
-    if (m_lastPackets.size() > Kept) m_lastPackets.pop_front();
+    if (m_lastPackets.size() > kept) m_lastPackets.pop_front();
 }
 
 void NetLogFile::dump_last_packets() {
@@ -21,7 +21,7 @@ void NetLogFile::dump_last_packets(XLog& log) const {
 }
 
 void NetLogFile::Append(std::string_view text) {
-    constexpr std::size_t LongestText = 2048;
+    constexpr std::size_t longestText = 2048;
     auto now = m_clock.GetLocalTime();
     auto time = Sprintf("%4d/%02d/%02d %02d:%02d:%02d:%03d ", now.year, now.month, now.day, now.hour,
                         now.minute, now.second, now.millisecond);
@@ -32,7 +32,7 @@ void NetLogFile::Append(std::string_view text) {
     std::error_code error;
     std::filesystem::create_directories(file.parent_path(), error);
     std::ofstream{file, std::ios::binary | std::ios::app}
-        << Sprintf("%s %s ", time, text.substr(0, LongestText - time.size()));
+        << Sprintf("%s %s ", time, text.substr(0, longestText - time.size()));
 }
 
 std::vector<std::string> NetLogFile::LastPackets() const {

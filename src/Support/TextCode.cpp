@@ -156,9 +156,9 @@ char32_t NextUtf8(std::string_view text, std::size_t& at) {
         if ((byte & 0xC0) != 0x80) return Unknown;
         character = character << 6 | (byte & 0x3F);
     }
-    constexpr std::array<char32_t, 4> Least{0, 0x80, 0x800, 0x10000};
+    constexpr std::array<char32_t, 4> least{0, 0x80, 0x800, 0x10000};
     bool surrogate = character >= 0xD800 && character < 0xE000;
-    if (character < Least[static_cast<std::size_t>(more)] || character > 0x10FFFF || surrogate)
+    if (character < least[static_cast<std::size_t>(more)] || character > 0x10FFFF || surrogate)
         return Unknown;
     at += static_cast<std::size_t>(more);
     return character;

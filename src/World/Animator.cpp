@@ -41,30 +41,30 @@ const SpriteAction* Animator::FindAction(const char_type& character, const char*
 }
 
 int Animator::find_ani_index(const char_type& character) const {
-    constexpr int Actions = 10; // of a set without blows
-    const auto* action = FindSequence(character, "find_ani_index", Actions);
+    constexpr int actions = 10; // of a set without blows
+    const auto* action = FindSequence(character, "find_ani_index", actions);
     return action ? static_cast<int>(action->sequence.size()) - 1 : 0;
 }
 
 int Animator::find_ani_index_X8(const char_type& character) const {
-    constexpr int Usual = 64;
+    constexpr int usual = 64;
     const auto* action = FindSequence(character, "find_ani_index_X8");
-    if (!action) return Usual;
+    if (!action) return usual;
     const int steps = static_cast<int>(action->sequence.size()) * 8;
-    return ShowsBlow(character) ? steps : std::min(steps, Usual);
+    return ShowsBlow(character) ? steps : std::min(steps, usual);
 }
 
 int Animator::find_ani_index_inverse(char_type& character) {
-    constexpr int AtOnce = -1;
+    constexpr int atOnce = -1;
     const auto& look = character.animation;
-    if (!look.get_ani_object()) return AtOnce;
+    if (!look.get_ani_object()) return atOnce;
     if (character.identity.essen_flag >= 1 && look.action == Action::Attacking &&
         look.phase != Phase::BlowBegun) {
         ChooseOtherBlow(character);
-        return AtOnce;
+        return atOnce;
     }
     const auto* action = FindAction(character, "find_ani_index_inverse");
-    return action ? -2 * static_cast<int>(action->sequence.size()) : AtOnce;
+    return action ? -2 * static_cast<int>(action->sequence.size()) : atOnce;
 }
 
 namespace {

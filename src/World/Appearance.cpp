@@ -54,18 +54,18 @@ PlayerLook LookOf(const char_type& player) {
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
     if (auto disguise = Disguise(player, sprites, npcs)) return *disguise;
     // Each of the first grades has eight pictures: of men in four classes, and then of women.
-    constexpr int LastPlainGrade = 6, Classes = 4;
-    if (player.grade <= LastPlainGrade) {
-        const int image = (2 * (player.grade - 1) + player.sex) * Classes + player.cls;
+    constexpr int lastPlainGrade = 6, classes = 4;
+    if (player.grade <= lastPlainGrade) {
+        const int image = (2 * (player.grade - 1) + player.sex) * classes + player.cls;
         return {.sprite = sprites.get_hero_image(image), .pos = static_cast<std::uint32_t>(image)};
     }
     // Later each rank has a pair of pictures, and so have the special looks.
-    constexpr int FirstPair = 48, SecondSpecial = 92, FirstSpecial = 94, FirstForm = 84;
-    const int pair = player.special == 1   ? FirstSpecial
-                     : player.special == 2 ? SecondSpecial
-                                           : FirstPair + 2 * player.rank;
+    constexpr int firstPair = 48, secondSpecial = 92, firstSpecial = 94, firstForm = 84;
+    const int pair = player.special == 1   ? firstSpecial
+                     : player.special == 2 ? secondSpecial
+                                           : firstPair + 2 * player.rank;
     return {.sprite = sprites.get_hero_image(pair + player.sex),
-            .pos = static_cast<std::uint32_t>(FirstForm + player.form + player.sex),
+            .pos = static_cast<std::uint32_t>(firstForm + player.form + player.sex),
             .essen_flag = player.rank + 1};
 }
 
@@ -97,8 +97,8 @@ void Wear(char_type& character, Appearance appearance) {
     look.alt_attack_mode = appearance.alt_attack_mode;
     look.monster = appearance.monster;
     look.intervals = {300, 100, 110, 150, 50, 150, 150}; // in the order of Animation::Timer
-    constexpr std::uint32_t FastCreature = 288;
-    if (appearance.pos == FastCreature) look.intervals[char_type::Animation::Attack] = 50;
+    constexpr std::uint32_t fastCreature = 288;
+    if (appearance.pos == fastCreature) look.intervals[char_type::Animation::Attack] = 50;
     if (appearance.essen_flag >= 1) look.intervals[char_type::Animation::Attack] = 90;
 }
 
@@ -115,11 +115,11 @@ std::string ShownName(std::string_view name, std::string_view guild, int colours
 
 std::optional<int> GetRankStepLevel(int grade, int step) {
     if (grade < 8) return {};
-    constexpr int Ninth[] = {0, 0, 0, 0, 1, 2, 2}, Tenth[] = {2, 3, 4, 5, 6, 7, 8, 9},
-                  Eleventh[] = {9, 10, 11};
+    constexpr int ninth[] = {0, 0, 0, 0, 1, 2, 2}, tenth[] = {2, 3, 4, 5, 6, 7, 8, 9},
+                  eleventh[] = {9, 10, 11};
     int offset = 0;
-    if (grade == 9 && step < 7) offset = Ninth[step];
-    if (grade == 10 && step < 8) offset = Tenth[step];
-    if (grade == 11) offset = step < 3 ? Eleventh[step] : 12;
+    if (grade == 9 && step < 7) offset = ninth[step];
+    if (grade == 10 && step < 8) offset = tenth[step];
+    if (grade == 11) offset = step < 3 ? eleventh[step] : 12;
     return grade + offset - 4;
 }

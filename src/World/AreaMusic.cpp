@@ -24,9 +24,9 @@ void AreaMusic::Restart() {
 namespace {
 
 std::string_view FestivalTrack(int zone) {
-    constexpr int Village = 0, FarVillage = 4;
-    if (zone == Village) return "data\\sound\\bgm-sakura.dat";
-    return zone == FarVillage ? "data\\sound\\bgm-42.dat" : "";
+    constexpr int village = 0, farVillage = 4;
+    if (zone == village) return "data\\sound\\bgm-sakura.dat";
+    return zone == farVillage ? "data\\sound\\bgm-42.dat" : "";
 }
 
 std::optional<std::string_view> WeatherTrack(const Zone& zone) {
@@ -84,11 +84,11 @@ void AreaMusic::PlayWedding() {
 }
 
 void AreaMusic::PlayFixed(std::string_view track) {
-    constexpr Milliseconds Ahead = 3333; // the area's own music returns this much sooner than usual
+    constexpr Milliseconds ahead = 3333; // the area's own music returns this much sooner than usual
     if (m_playing != Fixed) m_music.PlayBgm(track, BgmEnd::Repeat);
     m_track.clear();
     m_playing = Fixed;
-    m_change.Restart(m_world.now() - Ahead);
+    m_change.Restart(m_world.now() - ahead);
 }
 
 void AreaMusic::PlayArea() {

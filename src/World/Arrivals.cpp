@@ -112,8 +112,8 @@ void Arrivals::RecvCharData(PacketReader in) {
 
 // The hero sees others' running skill only after having learned it.
 void Arrivals::ShowRunningSkill(char_type& character, int skill) {
-    constexpr int Shown[] = {108, 119, 138, 210};
-    if (std::ranges::find(Shown, skill) == std::end(Shown)) return;
+    constexpr int shown[] = {108, 119, 138, 210};
+    if (std::ranges::find(shown, skill) == std::end(shown)) return;
     if (const int level = m_world.ask.skillLevel(ShownAs(skill)))
         start_char_effect(m_world, skill, level, character);
 }

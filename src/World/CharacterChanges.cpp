@@ -37,12 +37,12 @@ void CharacterChanges::RecvCharInfoExtCnameChange(PacketReader in) {
 }
 
 void CharacterChanges::RecvCharInfoExtAttackMode(PacketReader in) {
-    constexpr std::uint32_t Modes[] = {0, 0x80000000, 0x40000000}, Kept = 0x3FFFFFFF;
+    constexpr std::uint32_t modes[] = {0, 0x80000000, 0x40000000}, kept = 0x3FFFFFFF;
     char_type* character = Find(in.u32());
     const std::size_t mode = in.u8();
-    if (!character || mode >= std::size(Modes)) return;
+    if (!character || mode >= std::size(modes)) return;
     auto& mark = character->identity.attack_mode;
-    mark = mode == 0 ? 0 : (mark & Kept) | Modes[mode];
+    mark = mode == 0 ? 0 : (mark & kept) | modes[mode];
 }
 
 void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
@@ -106,12 +106,12 @@ void MaskInBattle(World& world, char_type& character) {
 }
 
 void ChangeCharClass(World& world, char_type& character, int cls, int grade) {
-    constexpr int Classes = 4, LastPlain = 6;
-    if (cls >= Classes) return;
+    constexpr int classes = 4, lastPlain = 6;
+    if (cls >= classes) return;
     auto& who = character.identity;
     who.cls = cls;
     who.step = Grade(grade);
-    const bool changes = who.step <= LastPlain;
+    const bool changes = who.step <= lastPlain;
     if (changes) Wear(character, AppearanceOf(LookOf(character), world.sprites, world.data.npcs));
     world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);
 }

@@ -13,9 +13,9 @@ constexpr Milliseconds BetweenAttacks = 400;
 // The column for an animal's shape in the tables below. Some animals sound alike.
 std::size_t Shape(int essen_flag) {
     // clang-format off
-    constexpr std::size_t Columns[] = {0,  1, 2, 3, 4, 5, 6,  7, 7, 7, 7, 7, 7,  0, 0,  7, 7};
+    constexpr std::size_t columns[] = {0,  1, 2, 3, 4, 5, 6,  7, 7, 7, 7, 7, 7,  0, 0,  7, 7};
     // clang-format on
-    return essen_flag > 0 && essen_flag < 17 ? Columns[essen_flag] : 0;
+    return essen_flag > 0 && essen_flag < 17 ? columns[essen_flag] : 0;
 }
 
 struct Effects {

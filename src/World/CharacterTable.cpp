@@ -20,12 +20,12 @@ int CharacterTable::NextPresent(int from, int end) const {
 // search that may stop at any id.
 template <typename Match>
 char_type* CharacterTable::FindNumber(Match match) {
-    constexpr int Block = 32;
-    for (int from = 0; from < Count; from += Block) {
+    constexpr int block = 32;
+    for (int from = 0; from < Count; from += block) {
         bool any = false;
-        for (int i = 0; i < Block; ++i) any |= match(m_ids[from + i]);
+        for (int i = 0; i < block; ++i) any |= match(m_ids[from + i]);
         if (!any) continue;
-        for (int i = from; i < from + Block; ++i)
+        for (int i = from; i < from + block; ++i)
             if (match(m_ids[i]) && m_ids[i] != NoCharacter) return &m_records[i];
     }
     return nullptr;

@@ -53,10 +53,10 @@ void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
         if (IsSeen(at, *picture)) list.Add(DepthOf(character, zone), {std::move(picture), at, &character});
     };
     // An invisible character is still needed when effects are shown around it.
-    static const auto Nothing = std::make_shared<const ImgRecord>();
+    static const auto nothing = std::make_shared<const ImgRecord>();
     const auto addEffects = [&](char_type& character) {
         if (world.effects.HasAny(character))
-            list.Add(DepthOf(character, zone), {Nothing, character.screen(), &character});
+            list.Add(DepthOf(character, zone), {nothing, character.screen(), &character});
     };
     for (char_type& character : world.characters.all()) {
         if (!character.placed()) continue;

@@ -56,12 +56,12 @@ struct FightOrders::Blow {
 };
 
 void FightOrders::RecvCharAttackTurn(PacketReader in) {
-    constexpr int MostHits = 10;
+    constexpr int mostHits = 10;
     Blow blow{.attackers = PacketReader{in}.u8()};
     char_type* attacker = ReadParty(in);
     const int flags = in.u8();
     char_type* target = ReadParty(in);
-    const int count = std::min<int>(in.u8(), MostHits);
+    const int count = std::min<int>(in.u8(), mostHits);
     blow.dir = flags & 7;
     blow.whole = flags & 0x40;
     blow.haste = in.u8();
@@ -129,14 +129,14 @@ void FightOrders::ShowNumbers(const char_type& attacker, const char_type& target
 }
 
 void FightOrders::RecvCharAttackGetDamage(PacketReader in) {
-    constexpr int Objects = 2;
+    constexpr int objects = 2;
     const int kind = PacketReader{in}.u8();
     char_type* target = ReadParty(in);
     const auto amount = in.i32();
     if (!target || IsGroundItem(target->id())) return;
     const auto magnitude = static_cast<std::uint32_t>(std::abs(std::int64_t{amount}));
     if (m_world.characters.IsHero(*target))
-        for (int number = 0; number < (kind == Objects ? 2 : 1); ++number)
+        for (int number = 0; number < (kind == objects ? 2 : 1); ++number)
             m_world.effects.particles.add_damage_text(
                 m_world, amount < 1 ? DamageText::Missed : DamageText::Indirect, amount, *target,
                 static_cast<Milliseconds>(number + 1) * BetweenNumbers);
@@ -172,13 +172,13 @@ void FightOrders::RecvCharInfoPoision(PacketReader in) {
 }
 
 void FightOrders::RecvCharInfoExtCharState(PacketReader in) {
-    constexpr int Stands = 0, Rests = 6;
-    constexpr int UsualSpeed = 4;
+    constexpr int stands = 0, rests = 6;
+    constexpr int usualSpeed = 4;
     const int state = in.u8();
     char_type* character = m_world.characters.find_char_index(in.u32());
-    if (!character || (state != Stands && state != Rests)) return;
-    character->motion.base_speed = UsualSpeed;
-    if (state == Stands) return RiseAgain(*character, m_world.now());
+    if (!character || (state != stands && state != rests)) return;
+    character->motion.base_speed = usualSpeed;
+    if (state == stands) return RiseAgain(*character, m_world.now());
     character->animation.Begin(Action::Resting, char_type::Animation::Death, m_world.now());
     character->animation.dir = 4;
     if (m_world.characters.IsHero(*character))

@@ -53,10 +53,10 @@ void GuildMarks::AskAgain(std::uint16_t guild) {
 
 // When a question stays without an answer, other marks can still be requested.
 void GuildMarks::Ask() {
-    constexpr std::size_t AtOnce = 6;
+    constexpr std::size_t atOnce = 6;
     const auto now = m_world.now();
     if (m_asked.IsMissing(now)) m_asked.Forget();
-    while (!m_wanted.empty() && m_asked.count() < AtOnce) {
+    while (!m_wanted.empty() && m_asked.count() < atOnce) {
         SendCharBangpaMarkReq(m_net, m_wanted.front());
         m_asked.Ask(now, m_wanted.front());
         m_wanted.pop_front();

@@ -34,13 +34,13 @@ Colour PartyLight(Milliseconds now) {
 }
 
 Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows) {
-    constexpr int Margin = 4;
-    constexpr Rect Room{0, 0, 800, 460};
+    constexpr int margin = 4;
+    constexpr Rect room{0, 0, 800, 460};
     Size size{0, RowHeight * static_cast<int>(rows.size())};
-    for (const auto& row : rows) size.width = std::max(size.width, WidthOf(text, row) + 2 * Margin);
+    for (const auto& row : rows) size.width = std::max(size.width, WidthOf(text, row) + 2 * margin);
     return Rect::at(
-        {std::clamp(head.x - size.width / 2, Room.left, std::max(Room.right - size.width, Room.left)),
-         std::clamp(head.y - size.height, Room.top, std::max(Room.bottom - size.height, Room.top))},
+        {std::clamp(head.x - size.width / 2, room.left, std::max(room.right - size.width, room.left)),
+         std::clamp(head.y - size.height, room.top, std::max(room.bottom - size.height, room.top))},
         size);
 }
 

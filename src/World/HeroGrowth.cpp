@@ -82,10 +82,10 @@ void HeroGrowth::RecvWeapon(PacketReader in) {
 
 // Slow machines don't show the effect; the less important ones are left out first.
 void HeroGrowth::RecvOther(PacketReader in) {
-    constexpr std::pair<int, Gain> Glows[] = {{11, Gain::Level},     {12, Gain::Strength},
+    constexpr std::pair<int, Gain> glows[] = {{11, Gain::Level},     {12, Gain::Strength},
                                               {13, Gain::Dexterity}, {14, Gain::Toughness},
                                               {16, Gain::Mana},      {20, Gain::Weapon}};
-    const auto what = std::ranges::find(Glows, in.sub(), &std::pair<int, Gain>::first)->second;
+    const auto what = std::ranges::find(glows, in.sub(), &std::pair<int, Gain>::first)->second;
     if (m_world.view.slowness > (what == Gain::Level ? 4 : 3)) return;
     if (auto* character = m_world.characters.find_char_index(in.u32()))
         m_world.effects.AddCharEffect(*character, what);

@@ -127,27 +127,27 @@ void HeroStatus::RecvCharInfoExtSndAstat(PacketReader in) {
 }
 
 void HeroStatus::RecvCharInfoExtMarryChar(PacketReader in) {
-    constexpr int People = 272, Nobody = 4;
+    constexpr int people = 272, nobody = 4;
     auto& spouse = m_world.own.spouse_name;
     spouse = in.at(11).name();
     m_world.log.Print("RECV::P_CHAR_INFO_EXT_MARRY_CHAR  %s", GameText{spouse});
-    if (spouse.empty()) spouse = m_world.texts.GetGameText(People, Nobody);
+    if (spouse.empty()) spouse = m_world.texts.GetGameText(people, nobody);
 }
 
 void HeroStatus::RecvCharInfoCollSkillexp(PacketReader in) {
-    constexpr std::size_t First = 10;
+    constexpr std::size_t first = 10;
     std::string bytes;
-    PacketReader each = in.at(First);
+    PacketReader each = in.at(first);
     for (std::size_t i = 0; i < sizeof m_world.own.coll_skill_exp; ++i) bytes += Sprintf(" %d", each.u8());
     m_world.log.Print("RECV::P_CHAR_INFO_COLL_SKILLEXP%s", bytes);
-    in.at(First);
+    in.at(first);
     for (auto& value : m_world.own.coll_skill_exp) value = in.u32();
 }
 
 void HeroStatus::RecvCharRank(PacketReader in) {
-    constexpr std::size_t Rows = 15;
+    constexpr std::size_t rows = 15;
     const std::size_t row = in.skip(1).u8(); // from 1
-    if (row == 0 || row > Rows) return;
+    if (row == 0 || row > rows) return;
     auto& ranking = m_world.own.ranking;
     ranking.resize(row); // the server ends the list with the last rank
     const int value = in.i16();

@@ -46,28 +46,28 @@ char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Ce
 }
 
 void PlayFall(C_Sound& sound, int picture) {
-    constexpr int LastGate = 4; // pictures from 1 on
-    if (picture >= 1 && picture <= LastGate) return sound.PlaySound(SoundNumber::GateFalls);
+    constexpr int lastGate = 4; // pictures from 1 on
+    if (picture >= 1 && picture <= lastGate) return sound.PlaySound(SoundNumber::GateFalls);
     struct Fall {
         int first, last, sound;
     };
-    constexpr Fall Falls[] = {{5, 6, 9}, {7, 8, 10}, {14, 15, 8}};
-    for (const Fall& fall : Falls)
+    constexpr Fall falls[] = {{5, 6, 9}, {7, 8, 10}, {14, 15, 8}};
+    for (const Fall& fall : falls)
         if (picture >= fall.first && picture <= fall.last) sound.PlayObjectSound(fall.sound);
 }
 
 } // namespace
 
 char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::string_view name, int grade) {
-    constexpr int Trophy = 27, TrophyKind = 6, Grades = 8; // the look changes every eight grades
-    constexpr int Looks[] = {Action::Standing, Action::Walking, Action::Attacking, Action::Dying};
-    char_type* object = Build(world, id, Trophy, std::span{&at, 1}, name);
+    constexpr int trophy = 27, trophyKind = 6, grades = 8; // the look changes every eight grades
+    constexpr int looks[] = {Action::Standing, Action::Walking, Action::Attacking, Action::Dying};
+    char_type* object = Build(world, id, trophy, std::span{&at, 1}, name);
     if (!object) return nullptr;
-    object->identity.step = Grade(grade < Grades ? grade : grade - Grades);
-    object->target.object_kind = TrophyKind;
-    object->animation.action = Looks[std::clamp(grade / Grades, 0, 3)];
+    object->identity.step = Grade(grade < grades ? grade : grade - grades);
+    object->target.object_kind = trophyKind;
+    object->animation.action = looks[std::clamp(grade / grades, 0, 3)];
     BlockCells(world, *object);
-    world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, GameText{name}, Trophy,
+    world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, GameText{name}, trophy,
                     grade + 1);
     return object;
 }

@@ -90,9 +90,9 @@ bool char_occupies(const char_type& character, const char_type& other) {
 }
 
 bool is_near_own_char_sector(const char_type& hero, Cell cell) {
-    constexpr int Sector = 16;
+    constexpr int sector = 16;
     const Cell at = hero.motion.at;
-    return std::abs(cell.x / Sector - at.x / Sector) <= 1 && std::abs(cell.y / Sector - at.y / Sector) <= 1;
+    return std::abs(cell.x / sector - at.x / sector) <= 1 && std::abs(cell.y / sector - at.y / sector) <= 1;
 }
 
 Settling update_char_move_offset(char_type& character) {
@@ -138,7 +138,7 @@ Point place_char_on_screen(const char_type& character, Point camera) {
 }
 
 std::optional<int> SpeedOfSkill(int skill) {
-    constexpr std::pair<int, int> Speeds[] = {{109, 2}, {110, 1}, {114, 4}, {141, 9}, {258, 10}};
-    const auto* speed = std::ranges::find(Speeds, skill, &std::pair<int, int>::first);
-    return speed == std::end(Speeds) ? std::nullopt : std::optional{speed->second};
+    constexpr std::pair<int, int> speeds[] = {{109, 2}, {110, 1}, {114, 4}, {141, 9}, {258, 10}};
+    const auto* speed = std::ranges::find(speeds, skill, &std::pair<int, int>::first);
+    return speed == std::end(speeds) ? std::nullopt : std::optional{speed->second};
 }

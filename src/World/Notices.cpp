@@ -53,18 +53,18 @@ void Notices::Draw(const TextPainter& text) {
 }
 
 void Notices::DrawLines(const TextPainter& text) const {
-    constexpr Point Corner{5, 25};
-    constexpr int Usual = 500, Rim = 5, Most = 800 - 2 * Corner.x;
+    constexpr Point corner{5, 25};
+    constexpr int usual = 500, rim = 5, most = 800 - 2 * corner.x;
     const int step = text.fonts().Height(FontSlot::Standard) + 3;
     const int count = static_cast<int>(m_lines.size());
-    int width = Usual;
-    for (const auto& line : m_lines) width = std::max(width, std::min(text.Width(line) + 2 * Rim, Most));
-    draw_solid_quad(text.target(), Box::at(Corner, {width, step * count + 7}), Argb(0x80404040));
-    const Point newest = Corner + Point{0, 4 + step * (count - 1)};
+    int width = usual;
+    for (const auto& line : m_lines) width = std::max(width, std::min(text.Width(line) + 2 * rim, most));
+    draw_solid_quad(text.target(), Box::at(corner, {width, step * count + 7}), Argb(0x80404040));
+    const Point newest = corner + Point{0, 4 + step * (count - 1)};
     if (m_flash.alpha > 0) draw_solid_quad(text.target(), Box::at(newest, {width, step}), m_flash);
-    Point at = Corner + Point{Rim, 5};
+    Point at = corner + Point{rim, 5};
     for (const auto& line : m_lines) {
-        text.Draw(at, line, {.width = width - 2 * Rim});
+        text.Draw(at, line, {.width = width - 2 * rim});
         at.y += step;
     }
 }
@@ -86,14 +86,14 @@ void Notices::DrawTimed(const TextPainter& text) const {
 
 std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked) {
-    constexpr int Messages = 7, Weapons = 6;
-    const auto& pattern = texts.GetGameText(Messages, static_cast<int>(what) - 1);
+    constexpr int messages = 7, weapons = 6;
+    const auto& pattern = texts.GetGameText(messages, static_cast<int>(what) - 1);
     switch (what) {
     case Gain::Mana:
     case Gain::LessMana:
         return Sprintf(pattern, value);
     case Gain::Weapon:
-        return Sprintf(pattern, texts.GetGameText(Weapons, value));
+        return Sprintf(pattern, texts.GetGameText(weapons, value));
     case Gain::NewSkill: {
         const auto* skill = skills.FindSkillInfo(static_cast<std::uint32_t>(value));
         if (!skill || skill->name.empty()) return {};

@@ -110,23 +110,23 @@ bool OtherCharacters::TakeStep(char_type& character) {
 // Characters start slowly. When orders pile up they move at the hero's speed until they rest: a bit slower
 // while no order waits, which avoids short stops, and faster the more orders wait.
 Milliseconds OtherCharacters::Pace(const char_type::Motion& motion) {
-    constexpr Milliseconds Leisure = 100, Haste = 30;
+    constexpr Milliseconds leisure = 100, haste = 30;
     const auto waiting = motion.queue.size();
     const bool rests = motion.arrived() && !motion.moving();
-    if (waiting < 2 && (rests || motion.interval == Leisure)) return Leisure;
-    if (waiting == 0) return Haste + 3;
-    return std::max<Milliseconds>(4 * Haste / (std::max<std::size_t>(waiting, 2) + 2), 1);
+    if (waiting < 2 && (rests || motion.interval == leisure)) return leisure;
+    if (waiting == 0) return haste + 3;
+    return std::max<Milliseconds>(4 * haste / (std::max<std::size_t>(waiting, 2) + 2), 1);
 }
 
 void OtherCharacters::Walk(char_type& character) {
-    constexpr Milliseconds LongPause = 200; // longer pauses aren't made up for
+    constexpr Milliseconds longPause = 200; // longer pauses aren't made up for
     auto& motion = character.motion;
     const auto now = m_world.now();
     if (const auto pace = Pace(motion); pace != motion.interval) {
         if (!motion.arrived()) motion.moved = now - (now - motion.moved) * pace / motion.interval;
         motion.interval = pace; // goes on from where the character is drawn
     }
-    if (now > motion.moved + LongPause) motion.moved = now - motion.interval;
+    if (now > motion.moved + longPause) motion.moved = now - motion.interval;
     bool moves = false;
     while (now >= motion.moved + motion.interval) {
         motion.moved += motion.interval;
@@ -179,10 +179,10 @@ void OtherCharacters::Act(char_type& character) {
 
 // Attacks again as long as there is a target.
 void OtherCharacters::EndBlow(char_type& character) {
-    constexpr std::uint32_t StartAfresh[] = {381, 382, 489, 490}; // pictures of beasts
+    constexpr std::uint32_t startAfresh[] = {381, 382, 489, 490}; // pictures of beasts
     auto& look = character.animation;
     if (look.attack_kind == 1 &&
-        std::ranges::find(StartAfresh, character.identity.pos) != std::end(StartAfresh))
+        std::ranges::find(startAfresh, character.identity.pos) != std::end(startAfresh))
         look.frame = 0;
     if (look.attack_kind != 0) return; // the server ends it
 

@@ -55,8 +55,8 @@ Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CF
 }
 
 void Overheads::Say(const char_type& speaker, std::vector<HeadRow> rows, Colour ground) {
-    constexpr Milliseconds Life = 3000;
-    m_balloons[speaker] = {std::move(rows), ground, m_world.now() + Life};
+    constexpr Milliseconds life = 3000;
+    m_balloons[speaker] = {std::move(rows), ground, m_world.now() + life};
 }
 
 bool Overheads::Speaks(const char_type& character) {
@@ -103,12 +103,12 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
 
 // The mark isn't drawn while the name is shown, which has its own mark, or while the character speaks.
 void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
-    constexpr Point OnHead{-6, -14}, Behind{-2, -2};
+    constexpr Point onHead{-6, -14}, behind{-2, -2};
     const auto& who = character.identity;
     const bool named = m_world.view.allNames || m_world.view.pointed == &character;
     if (who.guild == 0 || named || Speaks(character)) return;
-    const Point at = HeadOf(character, 1) + OnHead;
-    if (who.party) draw_solid_quad(view, Box::at(at + Behind, PartyLightSize), PartyLight(m_world.now()));
+    const Point at = HeadOf(character, 1) + onHead;
+    if (who.party) draw_solid_quad(view, Box::at(at + behind, PartyLightSize), PartyLight(m_world.now()));
     DrawImgRecord(view, at, m_marks.Of(who.guild));
 }
 
@@ -116,7 +116,7 @@ void Overheads::DrawNames(const RenderTarget& view) {
     const TextPainter text{m_fonts, view};
     const auto& seen = m_world.view;
     if (seen.allNames) {
-        constexpr std::ptrdiff_t Most = 12; // names for each cell
+        constexpr std::ptrdiff_t most = 12; // names for each cell
         std::vector<const char_type*> players;
         for (const char_type& character : m_world.characters.all())
             if (IsPlayer(character.id()) && character.placed() && GameView.contains(character.screen()))
@@ -128,7 +128,7 @@ void Overheads::DrawNames(const RenderTarget& view) {
         for (auto first = players.begin(); first != players.end();) {
             const auto last = std::find_if(first, players.end(),
                                            [&](auto* player) { return cell(player) != cell(*first); });
-            DrawGroup(text, {first, std::min(last, first + std::min(Most, last - first))}, *first);
+            DrawGroup(text, {first, std::min(last, first + std::min(most, last - first))}, *first);
             first = last;
         }
     }
@@ -193,9 +193,9 @@ namespace {
 
 // The highest rank (from 2) that includes this title; 1 when there is none.
 int RankOfFame(const TextDeal& texts, std::string_view title) {
-    constexpr int Ranks = 434, Highest = 12;
-    int rank = title.empty() ? -1 : Highest;
-    while (rank >= 0 && texts.GetGameText(Ranks, rank).find(title) == std::string::npos) --rank;
+    constexpr int ranks = 434, highest = 12;
+    int rank = title.empty() ? -1 : highest;
+    while (rank >= 0 && texts.GetGameText(ranks, rank).find(title) == std::string::npos) --rank;
     return rank + 2;
 }
 
@@ -216,8 +216,8 @@ namespace {
 
 // Breaks the text as the box did in which it was written.
 std::string TakeLine(std::string_view& text) {
-    constexpr std::size_t Longest = 30;
-    const std::string line{CutText(text.substr(0, text.find_first_of("\r\n")), Longest)};
+    constexpr std::size_t longest = 30;
+    const std::string line{CutText(text.substr(0, text.find_first_of("\r\n")), longest)};
     text.remove_prefix(line.size());
     if (text.starts_with('\r')) text.remove_prefix(1);
     if (text.starts_with('\n')) text.remove_prefix(1);

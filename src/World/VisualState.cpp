@@ -21,9 +21,9 @@ void update_char_fade(char_type::Fade& fade, int step, Milliseconds now) {
 namespace {
 
 std::optional<Colour> ColourOfStatus(std::size_t status) {
-    constexpr std::pair<std::size_t, std::uint32_t> Colours[] = {
+    constexpr std::pair<std::size_t, std::uint32_t> colours[] = {
         {0, 0xFF00B400}, {1, 0xFFC400FF}, {9, 0xFF202020}, {11, 0xFF0000FF}};
-    for (auto [number, colour] : Colours)
+    for (auto [number, colour] : colours)
         if (number == status) return Argb(colour);
     return {};
 }
@@ -65,7 +65,7 @@ int count_status_overlays(const char_type& character) {
 
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,
                         bool isHero) {
-    constexpr int Step = 12;
+    constexpr int step = 12;
     auto& trail = character.trail;
     if (character.motion.speed >= 10) return;
     const AfterImage::Copy place{character.screen(), view.camera, std::move(sprite)};
@@ -74,7 +74,7 @@ void update_after_image(char_type& character, std::shared_ptr<const Sprite> spri
         if (!view.afterImages) break;
         if (!trail) {
             trail = std::make_unique<AfterImage>();
-            trail->InitAfterImage(place, Step);
+            trail->InitAfterImage(place, step);
         }
         trail->PushAfterImage(place, isHero);
         break;

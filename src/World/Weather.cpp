@@ -10,15 +10,15 @@ Weather::Weather(World& world, CFenNetMngr& net, const ClientState& state)
 }
 
 void Weather::RecvWeather(PacketReader in) {
-    constexpr int Celebrated = 0x80, Storm = 11;
+    constexpr int celebrated = 0x80, storm = 11;
     const int value = in.u8();
-    m_celebrated = value & Celebrated;
-    int order = value & ~Celebrated;
+    m_celebrated = value & celebrated;
+    int order = value & ~celebrated;
     m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)", order);
     if (m_state.ScreenState == Screen::EnteringWorld) {
         m_world.OnEntered();
         if (m_world.ask.beginsPrologue()) {
-            order = Storm;
+            order = storm;
             m_log.Print("프롤로그 날씨 변경 %d", order);
         }
     }

@@ -5,18 +5,18 @@
 #include "World/VisualState.h"
 
 void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point camera) {
-    constexpr Size Tile = FENewZone::Tile;
+    constexpr Size tile = FENewZone::Tile;
     const Rect view = target.clip() + camera;
     const Rect cells = Intersection(Rect::at({}, map.size),
-                                    {view.left / Tile.width, view.top / Tile.height,
-                                     (view.right - 1) / Tile.width + 1, (view.bottom - 1) / Tile.height + 1});
+                                    {view.left / tile.width, view.top / tile.height,
+                                     (view.right - 1) / tile.width + 1, (view.bottom - 1) / tile.height + 1});
     for (int y = cells.top; y < cells.bottom; ++y)
         for (int x = cells.left; x < cells.right; ++x) {
             const auto& cell = map.At({x, y});
             if (cell.tileSet >= map.tileSets.size()) continue;
-            const Point at{x * Tile.width, y * Tile.height};
+            const Point at{x * tile.width, y * tile.height};
             copy_block_16(target, at - camera,
-                          {map.tileSets[cell.tileSet], Rect::at({0, cell.tile * Tile.height}, Tile)});
+                          {map.tileSets[cell.tileSet], Rect::at({0, cell.tile * tile.height}, tile)});
         }
 }
 
@@ -90,11 +90,11 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
 
 // An item on the ground can be shown by its icon from the inventory.
 void DrawIcon(const RenderTarget& target, Point at, const ImgRecord& icon, int alpha) {
-    constexpr float Side = 32;
+    constexpr float side = 32;
     if (icon.empty()) return; // only its effects are visible
     const auto [width, height] = icon.size;
     DrawImgRecordAlpha(target, at, icon, alpha,
-                       {Side / static_cast<float>(width), Side / static_cast<float>(height)});
+                       {side / static_cast<float>(width), side / static_cast<float>(height)});
 }
 
 // A feature may have removed the character since the list was made.

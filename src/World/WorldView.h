@@ -28,8 +28,8 @@ struct WorldView {
 
     // A character who comes or goes nearby fades. Those who were there before the hero appear at once.
     bool get_disappear_fade(Cell cell, Milliseconds now) const {
-        constexpr Milliseconds Arriving = 1000;
+        constexpr Milliseconds arriving = 1000;
         const Cell way = cell - CellAt(camera);
-        return now >= arrived + Arriving && way.x >= -1 && way.x <= 13 && way.y >= -1 && way.y <= 17;
+        return now >= arrived + arriving && way.x >= -1 && way.x <= 13 && way.y >= -1 && way.y <= 17;
     }
 };

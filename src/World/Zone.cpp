@@ -15,14 +15,14 @@ std::optional<Rect> CoveredBy(const Zone::Object& object) {
     };
     if (object.layer() > 0) return widened(60, INT32_MIN / 2, box.bottom);
 
-    constexpr int HideNobody[] = {798, 900}, AreNarrow[] = {21, 23, 27};
-    constexpr int HideAtTheirFoot[] = {133, 547, 551, 895, 910, 911, 912, 913, 914, 915, 1618};
+    constexpr int hideNobody[] = {798, 900}, areNarrow[] = {21, 23, 27};
+    constexpr int hideAtTheirFoot[] = {133, 547, 551, 895, 910, 911, 912, 913, 914, 915, 1618};
     const auto isOneOf = [&](std::span<const int> objects) {
         return std::ranges::find(objects, object.object) != objects.end();
     };
-    if (isOneOf(HideNobody)) return {};
-    if (isOneOf(HideAtTheirFoot)) return widened(0, box.top, box.bottom);
-    return widened(isOneOf(AreNarrow) ? 0 : 30, box.top, box.bottom - 60);
+    if (isOneOf(hideNobody)) return {};
+    if (isOneOf(hideAtTheirFoot)) return widened(0, box.top, box.bottom);
+    return widened(isOneOf(areNarrow) ? 0 : 30, box.top, box.bottom - 60);
 }
 
 // Corrects objects that the maps place wrongly.

@@ -5,11 +5,11 @@
 bool Zones::CreateMap() { return m_areas.LoadMaskInfo(m_folder, m_table.zones.size()); }
 
 void Zones::LoadObject() {
-    constexpr int Most = 1000;
+    constexpr int most = 1000;
     m_engine.PreReadObject("data\\zone\\OldestObject.zobj");
     m_engine.PreReadObject("data\\zone\\OldObject.zobj");
     int number = 0;
-    while (number < Most && m_engine.PreReadObject(Sprintf("data\\zone\\Object%03d.zobj", number))) ++number;
+    while (number < most && m_engine.PreReadObject(Sprintf("data\\zone\\Object%03d.zobj", number))) ++number;
 }
 
 const ZoneInfo* Zones::Find(int number) const {
@@ -34,7 +34,7 @@ const AreaInfo* Zones::AreaOf(Cell cell) const {
 }
 
 bool Zones::AllowsDuels(Cell cell) const {
-    constexpr std::uint8_t Arena = 10; // an area that exists in every zone
+    constexpr std::uint8_t arena = 10; // an area that exists in every zone
     const auto* area = AreaOf(cell);
-    return (area && area->duels) || (m_current && m_current->AreaOf(cell) == Arena);
+    return (area && area->duels) || (m_current && m_current->AreaOf(cell) == arena);
 }

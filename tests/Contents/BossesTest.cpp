@@ -45,10 +45,10 @@ struct BossCaveTest : testing::Test {
     Bosses bosses{cave.tools};
 
     void SetUp() override {
-        constexpr int Fire = 71;
+        constexpr int fire = 71;
         auto& files = cave.files;
         ByteWriter phases;
-        phases.zeros(33).i32(1).i32(1).i32(2).i32(Quake).zeros(16).i32(Fires).i32(0).i32(Fire).zeros(8);
+        phases.zeros(33).i32(1).i32(1).i32(2).i32(Quake).zeros(16).i32(Fires).i32(0).i32(fire).zeros(8);
         phases.i32(3).i32(1).i32(Bite).zeros(16);
         files.Write("data\\ext\\misc_06.dat", phases);
         files.Write("data\\ext\\sdata\\npc_set.dat",
@@ -59,7 +59,7 @@ struct BossCaveTest : testing::Test {
         cave.places.zone.Run(ZoneStretch::Entering);
     }
     char_type& Meet(Npc kind, Cell at) {
-        constexpr int OfZone = 5;
+        constexpr int ofZone = 5;
         cave.data.npcs.bigMonsters[kind] = {};
         const auto id = static_cast<std::uint32_t>(kind);
         cave.server.Says(PacketWriter{5, 0}
@@ -71,7 +71,7 @@ struct BossCaveTest : testing::Test {
                              .u16(0)
                              .name("")
                              .u16(0)
-                             .u8(OfZone)
+                             .u8(ofZone)
                              .upTo(36));
         return *cave.world.characters.find_char_index(id | MonsterBit);
     }
@@ -117,9 +117,9 @@ TEST(BossesTest, TheHeroHitsThePartAtWhichThePlayerHasAimed) {
 }
 
 TEST(BossesTest, MostBossesStrikeSlowly) {
-    constexpr int NoActions = 36 + 6 * 2;
+    constexpr int noActions = 36 + 6 * 2;
     BossNoise game;
-    game.files.Write("data\\char\\char_3b1.dat", ByteWriter{}.u8(0xFF).zeros(NoActions));
+    game.files.Write("data\\char\\char_3b1.dat", ByteWriter{}.u8(0xFF).zeros(noActions));
     game.MeetBoss({});
     const auto& boss = game.world.characters.FindNpc(BossNoise::Whole)->animation;
     EXPECT_TRUE(boss.look());

@@ -43,7 +43,7 @@ struct MixTest : testing::Test {
 TEST_F(MixTest, EachSelectionHasItsAnswer) {
     using enum MixState;
     using enum Mix;
-    constexpr std::uint32_t Small = 46587, Large = 46588;
+    constexpr std::uint32_t small = 46587, large = 46588;
     const std::array costs{10, 20, 400};
     mix.costs = costs;
     mix.excludes = [](int code) { return code == 1019; };
@@ -69,11 +69,11 @@ TEST_F(MixTest, EachSelectionHasItsAnswer) {
         {Advance, {{1011, 2, 5}}, WrongCount},
         {Advance, {{1011, 2, 5}, {1011, 2, 5}}, Ready},
         {Advance, {{1011, 2, 5}, {1012, 2, 5}}, NotAlike},
-        {Advance, {{1011, 2, 5}, {1011, 2, 5}}, WrongThing, Small},
+        {Advance, {{1011, 2, 5}, {1011, 2, 5}}, WrongThing, small},
         {Advance, {{1011, 5, 5}, {1011, 5, 5}}, WrongThing},
-        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, Ready, Small},
-        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, MissingThing, Large},
-        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, TooManyThings, Small, Large},
+        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, Ready, small},
+        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, MissingThing, large},
+        {Advance, {{1011, 5, 5}, {1011, 5, 5}}, TooManyThings, small, large},
         {Advance, {{1011, 10, 5}, {1011, 10, 5}}, Complete},
         {Exchange, {red, red, red, red}, TooFew},
         {Exchange, {red, red, red, {10011, 1}, red}, Ready},
@@ -225,15 +225,15 @@ TEST_F(CardsTest, TheOtherSetComesWithTheAnswer) {
 }
 
 TEST_F(CardsTest, AStackIsUsedOnceForEachMix) {
-    constexpr std::uint32_t Stone = 46587;
-    constexpr std::int32_t Stack = 77;
+    constexpr std::uint32_t stone = 46587;
+    constexpr std::int32_t stack = 77;
     Items& items = game.world.items;
     const auto left = [&] {
-        return items.CountSerial(ItemContainer::Inventory, Stone) +
-               items.CountSerial(cards.mixer.things(), Stone);
+        return items.CountSerial(ItemContainer::Inventory, stone) +
+               items.CountSerial(cards.mixer.things(), stone);
     };
-    const PacketWriter spent = PacketWriter{130, 14}.u32(Stone).u32(Stack).u32(1);
-    game.Give(0, {.type = 16, .serial = Stone, .id = Stack, .amount = 9});
+    const PacketWriter spent = PacketWriter{130, 14}.u32(stone).u32(stack).u32(1);
+    game.Give(0, {.type = 16, .serial = stone, .id = stack, .amount = 9});
     for (int order = 0; order < 3; ++order) {
         const auto before = left();
         Has(801, 2011, 5, 0, 0, 5);
@@ -249,7 +249,7 @@ TEST_F(CardsTest, AStackIsUsedOnceForEachMix) {
         EXPECT_THAT(
             game.server.Heard(),
             ElementsAre(
-                PacketWriter{16, 12}.u8(2).u32(801).u32(802).u32(0).u32(0).u32(0).u32(Stack).upTo(39)));
+                PacketWriter{16, 12}.u8(2).u32(801).u32(802).u32(0).u32(0).u32(0).u32(stack).upTo(39)));
         EXPECT_FALSE(cards.mixer.MayStart()) << "it is on its way";
         if (order == 0) game.server.Says(spent);
         if (order == 1) windows.ShowWindow(0, UxCardMixUI::Id);

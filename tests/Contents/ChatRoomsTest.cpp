@@ -156,10 +156,10 @@ TEST_F(ChatRoomsTest, WhoLeavesWhileTheListIsClosedIsNoLongerOnIt) {
 }
 
 TEST_F(ChatRoomsTest, EachPacketEndsWhereItBelongs) {
-    constexpr std::uint32_t Li = 5;
-    const auto& li = game.world.characters.Enter(*game.world.characters.find_free_char_slot(), Li);
+    constexpr std::uint32_t idOfLi = 5;
+    const auto& li = game.world.characters.Enter(*game.world.characters.find_free_char_slot(), idOfLi);
     const auto says = [](const std::string& text) {
-        return PacketWriter{60, 1}.u32(Li).u8(0).name("Li").chars(text, text.size());
+        return PacketWriter{60, 1}.u32(idOfLi).u8(0).name("Li").chars(text, text.size());
     };
     const struct {
         PacketWriter packet;

@@ -531,8 +531,8 @@ struct InventoryBooksTest : testing::Test {
 };
 
 TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
-    constexpr int Least = 2 * Fate::Moods, Most = 10 * Fate::Moods;
-    for (int round = 0; (round < Least || (round < Most && !Undone().empty())) && !HasFailure(); ++round) {
+    constexpr int least = 2 * Fate::Moods, most = 10 * Fate::Moods;
+    for (int round = 0; (round < least || (round < most && !Undone().empty())) && !HasFailure(); ++round) {
         fate.mood = static_cast<Fate::Mood>(round % Fate::Moods);
         for (HastyPlayer* player : both) player->HearOfWar();
         for (int move = 0; move < 400 && !HasFailure(); ++move) {

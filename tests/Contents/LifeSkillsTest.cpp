@@ -73,8 +73,8 @@ TEST_F(LifeSkillsTest, AClickBeginsToDigUntilSomethingFallsOut) {
 }
 
 TEST_F(LifeSkillsTest, TheServerBeginsToFarm) {
-    constexpr int Gardener = 39;
-    glade.server.Says(HeroWorld::Npc(902, Gardener, false, {13, 22}));
+    constexpr int gardener = 39;
+    glade.server.Says(HeroWorld::Npc(902, gardener, false, {13, 22}));
     Click({13, 22}); // the hero is still in front of the object
     Hold(Hoe);
     glade.server.Says(Begun(1, true, 3000));
@@ -94,8 +94,8 @@ TEST_F(LifeSkillsTest, WhoWalksAwayOrFallsHasStopped) {
     glade.Click({11, 26});
     glade.Play(40);
     EXPECT_FALSE(Works());
-    constexpr int Direction = 5, Stop = 2;
-    EXPECT_THAT(glade.server.Heard(), Contains(PacketWriter{22, 0}.u32(Rock).u8(Direction).u8(Stop)));
+    constexpr int direction = 5, stop = 2;
+    EXPECT_THAT(glade.server.Heard(), Contains(PacketWriter{22, 0}.u32(Rock).u8(direction).u8(stop)));
     glade.Play(200);
     EXPECT_THAT(Heard(), IsEmpty());
 

@@ -26,7 +26,7 @@ MarketSlot Goods(int category, std::uint64_t price, std::uint16_t weight, int ch
 }
 
 TEST(BasketTest, HoldsWhatTheHeroCanPayCarryAndStore) {
-    constexpr auto Huge = std::uint64_t{1} << 62;
+    constexpr auto huge = std::uint64_t{1} << 62;
     constexpr int food = 0, weapon = 1, worn = 2;
     const auto owns = [](const equip_data&) { return true; };
     struct Case {
@@ -46,7 +46,7 @@ TEST(BasketTest, HoldsWhatTheHeroCanPayCarryAndStore) {
         {"food joins", {Goods(food, 1, 0)}, {1000, 100, 0, false, false, owns}, 1000},
         {"food needs a place", {Goods(food, 1, 0), Goods(food, 1, 0, 7)}, {1000, 100, 1}, 0},
         {"each in its slot", {Goods(food, 1, 0), Goods(food, 1, 0, 2)}, {1000, 100, 5, true}, 3},
-        {"nobody is that rich", {Goods(food, Huge, 0), Goods(food, Huge, 0, 9)}, {~0ull, 100, 5}, 0},
+        {"nobody is that rich", {Goods(food, huge, 0), Goods(food, huge, 0, 9)}, {~0ull, 100, 5}, 0},
         {"another purse", {Goods(food, 10, 0, 0, 1), Goods(food, 90, 0, 1, 2)}, {50, 9, 5, false, true}, 5},
         {"the same purse", {Goods(food, 10, 0, 0, 1), Goods(food, 30, 0, 1, 1)}, {50, 9, 5, false, true}, 2},
     };

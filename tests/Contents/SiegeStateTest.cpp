@@ -71,7 +71,7 @@ TEST_F(SiegeStateTest, FightsAlliancesAndBoardsSayWhereAGuildStands) {
 }
 
 TEST_F(SiegeStateTest, TheBattleDecidesWhichGuildsAreEnemies) {
-    constexpr int Village = 0, Field = 777, Camp = 780, OtherCamp = 781;
+    constexpr int village = 0, field = 777, camp = 780, otherCamp = 781;
     Fight(220, 1, 7, {11, 12});
     Fight(220, 2, 11, {7});
     Ally(11, 20);
@@ -79,10 +79,10 @@ TEST_F(SiegeStateTest, TheBattleDecidesWhichGuildsAreEnemies) {
         int a, b, status, zone;
         bool enemies;
     } cases[] = {
-        {7, 11, 0, Village, true}, {11, 7, 0, Field, true},       {11, 12, 0, Field, false},
-        {11, 12, 3, Field, false}, {11, 12, 3, Camp, true},       {11, 12, 4, Camp, true},
-        {11, 12, 2, Camp, false},  {11, 12, 3, OtherCamp, false}, {11, 20, 3, Camp, false},
-        {7, 7, 3, Camp, false},    {7, 99, 3, Camp, false},       {0, 11, 3, Camp, false},
+        {7, 11, 0, village, true}, {11, 7, 0, field, true},       {11, 12, 0, field, false},
+        {11, 12, 3, field, false}, {11, 12, 3, camp, true},       {11, 12, 4, camp, true},
+        {11, 12, 2, camp, false},  {11, 12, 3, otherCamp, false}, {11, 20, 3, camp, false},
+        {7, 7, 3, camp, false},    {7, 99, 3, camp, false},       {0, 11, 3, camp, false},
     };
     for (const auto& [a, b, status, zone, enemies] : cases) {
         Battle(1, status);
@@ -91,7 +91,7 @@ TEST_F(SiegeStateTest, TheBattleDecidesWhichGuildsAreEnemies) {
             << a << " and " << b << " in " << zone << " at " << status;
     }
     Board(1, 12);
-    EXPECT_TRUE(state.AreEnemies(7, 12, Field)) << "an attacker has taken the board";
+    EXPECT_TRUE(state.AreEnemies(7, 12, field)) << "an attacker has taken the board";
 }
 
 TEST_F(SiegeStateTest, MoreAttackersThanFitAreLeftOut) {

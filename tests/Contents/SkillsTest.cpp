@@ -169,10 +169,10 @@ TEST_F(SkillsTest, ASkillFromAfarWaitsForTheNextClick) {
 
 // A right click on other players opens their menu, which a step would close again.
 TEST_F(SkillsTest, OnlyARivalDrawsTheHeroNearer) {
-    constexpr Cell Market{16, 44}, DuellingGround{4, 60};
+    constexpr Cell market{16, 44}, duellingGround{4, 60};
     Learn(Punch, {.set = 2});
     for (const bool insists : {false, true})
-        for (const Cell at : {Market, DuellingGround}) {
+        for (const Cell at : {market, duellingGround}) {
             village.server.Says(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(0).u32(0));
             village.Play(10);
             Enter(Friend, at + Cell{2, 0}, false);
@@ -181,7 +181,7 @@ TEST_F(SkillsTest, OnlyARivalDrawsTheHeroNearer) {
             village.Frame();
             village.screen.RightClick(village.input.mouse);
             village.Play(60);
-            EXPECT_EQ(village.hero().motion.at != at, insists && at == DuellingGround)
+            EXPECT_EQ(village.hero().motion.at != at, insists && at == duellingGround)
                 << at.x << ' ' << insists;
         }
 }
@@ -351,7 +351,7 @@ TEST_F(SkillsTest, EverybodySeesTheCast) {
         std::vector<int> effects;
         int numbers = 0; // how many damage numbers appear
     };
-    constexpr int Arrow = 500, Wave = 501; // skills that show an arrow and a wave
+    constexpr int arrow = 500, wave = 501; // skills that show an arrow and a wave
     const Case cases[] = {
         {"nobody knows it", 999, 0, {1, Wolf, 9}, {}},
         {"a blow", Punch, 0, {1, Wolf, 9}, {1}},
@@ -359,19 +359,19 @@ TEST_F(SkillsTest, EverybodySeesTheCast) {
         {"the hero is hit", Punch, 0, {0, Hero, 9}, {1}, 1},
         {"a missile", FireBall, 0, {0, Hero, 9}, {58}, 1},
         {"somebody out of sight", FireBall, 0, {1, 4711, 9}, {}},
-        {"an arrow", Arrow, 0, {0, Hero, 9}, {68}, 1},
-        {"at a beast it stays one", Arrow, 380, {1, Wolf, 9}, {68}},
-        {"from another shape", Arrow, 380, {0, Hero, 9}, {124}, 1},
-        {"eight in a row", Arrow, 379, {0, Hero, 9}, std::vector(8, 126), 1},
-        {"all around the target", Arrow, 332, {0, Hero, 9}, std::vector(20, 74), 1},
-        {"on every second cell", Arrow, 331, {0, Hero, 9}, std::vector(10, 72), 1},
-        {"a wave of some shapes", Wave, 86, {0, Hero, 9}, {83, 83, 83}, 1},
-        {"and of no other", Wave, 1, {0, Hero, 9}, {}, 1},
+        {"an arrow", arrow, 0, {0, Hero, 9}, {68}, 1},
+        {"at a beast it stays one", arrow, 380, {1, Wolf, 9}, {68}},
+        {"from another shape", arrow, 380, {0, Hero, 9}, {124}, 1},
+        {"eight in a row", arrow, 379, {0, Hero, 9}, std::vector(8, 126), 1},
+        {"all around the target", arrow, 332, {0, Hero, 9}, std::vector(20, 74), 1},
+        {"on every second cell", arrow, 331, {0, Hero, 9}, std::vector(10, 72), 1},
+        {"a wave of some shapes", wave, 86, {0, Hero, 9}, {83, 83, 83}, 1},
+        {"and of no other", wave, 1, {0, Hero, 9}, {}, 1},
         {"a shield", IronShirt, 0, {0, Hero, 9}, {}},
         {"a glow", Glow, 0, {0, Hero, 9}, {421}},
     };
-    village.data.skills.infos.push_back({.id = Arrow, .kind = 1, .name = "", .effect = 68, .text = ""});
-    village.data.skills.infos.push_back({.id = Wave, .kind = 1, .name = "", .effect = 82, .text = ""});
+    village.data.skills.infos.push_back({.id = arrow, .kind = 1, .name = "", .effect = 68, .text = ""});
+    village.data.skills.infos.push_back({.id = wave, .kind = 1, .name = "", .effect = 82, .text = ""});
     for (const auto& [what, skill, shape, target, effects, numbers] : cases) {
         SCOPED_TRACE(what);
         village.world.effects.Clear();
@@ -421,9 +421,9 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
 
 // The fires that the hero lights would have the hero's number.
 TEST_F(SkillsTest, WhoeverHasANumberOfTheClientsOwnHarmsNobody) {
-    constexpr std::uint32_t Stranger = FirstEffectObject + 3;
-    village.server.Says(HeroWorld::Player(Stranger, {16, 46}));
-    village.server.Says(Cast(0, Stranger, GroundFire, 100, {{0, Hero, 5}}));
+    constexpr std::uint32_t stranger = FirstEffectObject + 3;
+    village.server.Says(HeroWorld::Player(stranger, {16, 46}));
+    village.server.Says(Cast(0, stranger, GroundFire, 100, {{0, Hero, 5}}));
     village.Play(3000);
     EXPECT_TRUE(village.world.hero().live());
 }

@@ -117,9 +117,9 @@ TEST(DevelopersTest, TheBlackListNamesTheMonstersAroundTheHero) {
     Logs logs{game.machine};
     logs.OpenNetworkLog();
     PublicCommands everybodys{{game.chat, logs, game.screen.fonts, game.option}};
-    constexpr int Wolf = 1, Elder = 10;
-    game.server.Says(HeroWorld::Npc(7, Wolf, true, {18, 21}));
-    game.server.Says(HeroWorld::Npc(8, Elder, false, {14, 21}));
+    constexpr int wolf = 1, elder = 10;
+    game.server.Says(HeroWorld::Npc(7, wolf, true, {18, 21}));
+    game.server.Says(HeroWorld::Npc(8, elder, false, {14, 21}));
     game.Type("/blacklist");
     const auto list = ReadWholeFile(game.machine.gameFolder / "Log" / "AutoHunt BlackList.txt").value();
     const std::string text{reinterpret_cast<const char*>(list.data()), list.size()};

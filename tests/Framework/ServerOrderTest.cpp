@@ -8,12 +8,12 @@ namespace {
 
 // What the client knows of the hero after a moment in the world.
 std::vector<std::string> Arrive(const ServerHabits& habits) {
-    constexpr int Skills = 1000, Moment = 400; // in frames
+    constexpr int skills = 1000, moment = 400; // in frames
     OnlineGame game;
     game.loop.habits = habits;
     game.LogIn("first");
     game.EnterWorld();
-    for (int frame = 0; frame < Moment; ++frame) game.Frame(frame % 8 == 0);
+    for (int frame = 0; frame < moment; ++frame) game.Frame(frame % 8 == 0);
 
     const World& world = game.client->world;
     const OwnCharData& own = world.own;
@@ -22,7 +22,7 @@ std::vector<std::string> Arrive(const ServerHabits& habits) {
                                            own.own_weight, own.own_max_weight, own.gold,
                                            own.buff_list.size()),
                                    "degree " + titles.degree.text, "fame " + titles.fame.text};
-    for (int skill = 0; skill < Skills; ++skill)
+    for (int skill = 0; skill < skills; ++skill)
         if (const int level = world.ask.skillLevel(skill))
             known.push_back(Sprintf("skill %d: %d", skill, level));
     for (const auto place : {ItemContainer::Inventory, ItemContainer::Worn, ItemContainer::Accessories})

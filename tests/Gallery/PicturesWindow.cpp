@@ -19,13 +19,13 @@ struct Pictures final : window {
                   .background = {"CommonUIBack", 0, 5},
                   .at = {60, 60},
                   .titleBar = {.height = 20, .rightMargin = 20}}} {
-        constexpr PictureId Button{"btn_game", 9, 29};
+        constexpr PictureId button{"btn_game", 9, 29};
         window::Pictures({
-            {Button, {20, 40}},
-            {Button, {140, 40}, {.alpha = [this] { return ticks * 20 % 256; }}},
-            {Button, {260, 40}, {.fit = {50, 40}}},
-            {Button, {20, 90}, {.filled = [this] { return health; }}},
-            {Button, {140, 90}, {.risen = [this] { return health; }}},
+            {button, {20, 40}},
+            {button, {140, 40}, {.alpha = [this] { return ticks * 20 % 256; }}},
+            {button, {260, 40}, {.fit = {50, 40}}},
+            {button, {20, 90}, {.filled = [this] { return health; }}},
+            {button, {140, 90}, {.risen = [this] { return health; }}},
             {Animation{{"btn_game", 9, 29}, 4, 300}, {260, 90}},
             {[this] {
                  return PictureId{"btn_game", 4, cross ? 26 : 27};

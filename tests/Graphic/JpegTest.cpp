@@ -86,9 +86,9 @@ TEST(Jpeg, StaysWithinThePicture) {
     EXPECT_FALSE(ReadJpegImage(ForeignJpeg(8193), wide));
     // With the scans of the first four channels alone the picture counts as complete, and still has ten.
     const auto many = ForeignJpeg(8192, 10);
-    constexpr std::array FifthScan{std::byte{0xFF}, std::byte{0xDA}, std::byte{0},
+    constexpr std::array fifthScan{std::byte{0xFF}, std::byte{0xDA}, std::byte{0},
                                    std::byte{8},    std::byte{1},    std::byte{4}};
-    const auto end = std::ranges::search(many, FifthScan).begin();
+    const auto end = std::ranges::search(many, fifthScan).begin();
     ASSERT_NE(end, many.end());
     EXPECT_TRUE(ReadJpegImage({many.begin(), end}, wide));
     EXPECT_EQ(At(wide, 0, 0), 0);

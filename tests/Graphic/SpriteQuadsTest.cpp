@@ -72,24 +72,24 @@ TEST(SpriteQuads, ShowMarkedRunsAsAsked) {
 
 // A fading sprite is drawn without converting it to a picture, but the result must be the same.
 TEST(SpriteQuads, FadeAsAQuadOfTheirPictureWould) {
-    constexpr int Count = 64;
+    constexpr int count = 64;
     std::mt19937 random{3};
     ByteWriter rows;
-    PixelBuffer picture{{Count, 1}, PixelDepth::Rgb888};
-    rows.u16(1).u16(0).u16(Count);
+    PixelBuffer picture{{count, 1}, PixelDepth::Rgb888};
+    rows.u16(1).u16(0).u16(count);
     for (auto& texel : picture.row<std::uint32_t>(0)) {
         const auto colour = static_cast<std::uint16_t>(random());
         rows.u16(colour);
         texel = To8888(colour) & 0xFFF8F8F8;
     }
-    const Sprite sprite{{Count, 1}, {}, Blended, PixelDepth::Rgb888, rows.data()};
+    const Sprite sprite{{count, 1}, {}, Blended, PixelDepth::Rgb888, rows.data()};
     for (int alpha = 0; alpha < 256; ++alpha) {
         const auto faded = static_cast<std::uint8_t>(alpha);
         const auto quad = [&](auto& target) {
-            draw_texture_quad(target, {0, 0, Count, 1}, picture, {.colour = {255, 255, 255, faded}});
+            draw_texture_quad(target, {0, 0, count, 1}, picture, {.colour = {255, 255, 255, faded}});
         };
-        ASSERT_EQ(Drawn([&](auto& target) { draw_sprite_quad(target, {}, sprite, faded); }, {Count, 1}),
-                  Drawn(quad, {Count, 1}))
+        ASSERT_EQ(Drawn([&](auto& target) { draw_sprite_quad(target, {}, sprite, faded); }, {count, 1}),
+                  Drawn(quad, {count, 1}))
             << alpha;
     }
 }

@@ -227,7 +227,7 @@ TEST_P(SpriteAtDepth, SkipsTheFirstPixelsOfEachRun) {
 }
 
 TEST(SpriteStyles, ColourWideScreensOnly) {
-    constexpr std::uint16_t Green565 = 0x07E0;
+    constexpr std::uint16_t green565 = 0x07E0;
     struct Case {
         const char* what;
         std::uint16_t colour;
@@ -236,10 +236,10 @@ TEST(SpriteStyles, ColourWideScreensOnly) {
         std::uint32_t expected;
     } cases[] = {
         {"grey white", White565, {.grey = true}, false, 0xF8F8F8},
-        {"grey green", Green565, {.grey = true}, false, 0xA0A0A0},
+        {"grey green", green565, {.grey = true}, false, 0xA0A0A0},
         {"tinted", White565, {.tint = {0, 0, 0, 51}}, false, 0xC0C8C0},
         {"tinted, then grey", White565, {.grey = true, .tint = {0, 0, 0, 51}}, false, 0xE0E0E0},
-        {"bright as green", Green565, {.luminance = true}, true, 0x989898},
+        {"bright as green", green565, {.luminance = true}, true, 0x989898},
     };
     for (const auto& [what, colour, style, translucent, expected] : cases)
         for (auto depth : {PixelDepth::Rgb888, PixelDepth::Rgb565}) {

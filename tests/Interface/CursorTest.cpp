@@ -57,13 +57,13 @@ TEST_F(CursorTest, ThePointerPlaysRoundAndAnotherOneBeginsAnew) {
 TEST_F(CursorTest, AnEffectFadesAndPlaysOnce) {
     Load({0, 0, 0, 3});
     cursors.PlayEffect(CursorKind::Walk, At);
-    constexpr Point Elsewhere{1, 1};
+    constexpr Point elsewhere{1, 1};
     const int seen[] = {50 * 192 / 255, 100 * 176 / 255, 150 * 160 / 255};
     for (int brightness : seen) {
-        EXPECT_NEAR(Draw(0, Elsewhere), brightness, 1);
-        Draw(100, Elsewhere);
+        EXPECT_NEAR(Draw(0, elsewhere), brightness, 1);
+        Draw(100, elsewhere);
     }
-    EXPECT_EQ(Draw(0, Elsewhere), 0);
+    EXPECT_EQ(Draw(0, elsewhere), 0);
     EXPECT_EQ(cursors.effect(), CursorKind::Plain);
 }
 

@@ -58,14 +58,14 @@ struct Rows : testing::Test {
 };
 
 TEST_F(Rows, RulesSwitchButtonsOffAndPressThem) {
-    const Point Third{205, 45};
-    screen.Click(Third);
+    const Point third{205, 45};
+    screen.Click(third);
     EXPECT_TRUE(friends->done.empty());
     friends->mayInvite = true;
     friends->chosen = 2;
     screen.Frame();
     EXPECT_EQ(friends->Button("Key%d", 102).state, ButtonState::Pressed);
-    screen.Click(Third);
+    screen.Click(third);
     EXPECT_THAT(friends->done, ElementsAre(102));
     friends->chosen = 3;
     screen.Frame();
@@ -78,20 +78,20 @@ TEST_F(Rows, RulesSwitchButtonsOffAndPressThem) {
 TEST_F(Rows, AListKnowsItsItemsHoweverItIsScrolled) {
     friends->scroll.MoveTo(5);
     screen.Frame();
-    const Point Second{100, 70}, Third{100, 90}, Fourth{100, 110};
-    const auto chosen = At(Second), plain = At(Fourth);
+    const Point second{100, 70}, third{100, 90}, fourth{100, 110};
+    const auto chosen = At(second), plain = At(fourth);
     EXPECT_NE(chosen, plain);
-    screen.Move(Fourth);
+    screen.Move(fourth);
     screen.Frame();
-    EXPECT_NE(At(Fourth), plain); // the row lights up
-    EXPECT_NE(At(Fourth), chosen);
+    EXPECT_NE(At(fourth), plain); // the row lights up
+    EXPECT_NE(At(fourth), chosen);
     screen.Move({290, 190});
     screen.Frame();
-    EXPECT_EQ(At(Fourth), plain);
+    EXPECT_EQ(At(fourth), plain);
 
-    screen.Click(Third); // copy 7 is disabled
+    screen.Click(third); // copy 7 is disabled
     EXPECT_EQ(friends->chosen, 6);
-    screen.Click(Fourth);
+    screen.Click(fourth);
     EXPECT_EQ(friends->chosen, 8);
     screen.Click({15, 50}); // a button that covers the first row
     EXPECT_THAT(friends->done, ElementsAre(-1));
@@ -99,7 +99,7 @@ TEST_F(Rows, AListKnowsItsItemsHoweverItIsScrolled) {
 
     friends->scroll.SetCount(2);
     screen.Frame();
-    screen.Click(Fourth);
+    screen.Click(fourth);
     EXPECT_EQ(friends->chosen, 8);
 }
 
@@ -213,24 +213,24 @@ struct LivingRows : testing::Test {
 };
 
 TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
-    const Point First{20, 15}, Second{20, 35}, Sell{210, 15};
-    screen.Click(First);
+    const Point first{20, 15}, second{20, 35}, sell{210, 15};
+    screen.Click(first);
     screen.Type("12"); // "1" alone would be below the minimum
     screen.Press(Key::Enter);
     EXPECT_EQ(stall->prices[0], 12u);
 
-    screen.Click(First);
+    screen.Click(first);
     screen.Type("1");
-    screen.Click(Second);
+    screen.Click(second);
     EXPECT_EQ(stall->prices[0], 10u);
     screen.Type("5000");
-    screen.Click(Sell); // the button's callback already sees the new price
+    screen.Click(sell); // the button's callback already sees the new price
     EXPECT_THAT(stall->sold, ElementsAre(900));
 
-    screen.Click(First);
+    screen.Click(first);
     screen.Type("77");
     screen.Press(Key::Escape);
-    screen.Click(First);
+    screen.Click(first);
     screen.Type("88");
     screen.ui.windows.ShowWindow(0, 1500);
     EXPECT_EQ(stall->prices[0], 10u);
@@ -290,15 +290,15 @@ namespace {
 
 TEST_F(LivingRows, OthersAddRowsForAsLongAsTheyHoldThem) {
     int clicks = 0;
-    const Point Tab{260, 150};
+    const Point tab{260, 150};
     auto hook = screen.ui.windows.AddRows(1500, "Bank", [&](Controls& rows) {
         rows.Buttons({{"Tab", {250, 140}, Area(40, 20), [&] { ++clicks; }}});
         rows.Texts({{"Bank", {250, 140}}});
     });
     screen.Frame();
-    screen.Click(Tab);
+    screen.Click(tab);
     stall->SetPos({0, 100});
-    screen.Click(Tab + Point{0, 100});
+    screen.Click(tab + Point{0, 100});
     EXPECT_EQ(clicks, 2);
 
     screen.ui.windows.RemoveWindow(1500); // the window is created again
@@ -306,10 +306,10 @@ TEST_F(LivingRows, OthersAddRowsForAsLongAsTheyHoldThem) {
     stall = std::make_shared<Stall>(screen.ui);
     screen.ui.windows.AddWindow(stall);
     screen.ui.windows.ShowWindow(1, 1500);
-    screen.Click(Tab);
+    screen.Click(tab);
     EXPECT_EQ(clicks, 3);
     hook.reset();
-    screen.Click(Tab);
+    screen.Click(tab);
     EXPECT_EQ(clicks, 3);
 }
 

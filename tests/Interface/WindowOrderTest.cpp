@@ -54,13 +54,13 @@ TEST_F(WindowOrder, OnlyWhatExistsOpens) {
 }
 
 TEST_F(WindowOrder, FeaturesBringWindowsThatNoListKnows) {
-    constexpr int Own = 0x20001, Question = 0x20002;
+    constexpr int own = 0x20001, question = 0x20002;
     const std::vector<Hook> hooks{
-        windows.Provide(Own, [this] { return std::make_shared<window>(ui, WindowData{.id = Own}); }),
-        ProvideDialog(ui, {Question})};
+        windows.Provide(own, [this] { return std::make_shared<window>(ui, WindowData{.id = own}); }),
+        ProvideDialog(ui, {question})};
     windows.CreateWindows();
-    EXPECT_TRUE(windows.ShowWindow(1, Own));
-    windows.Ask(Question, {.lines = {"Tea?"}});
+    EXPECT_TRUE(windows.ShowWindow(1, own));
+    windows.Ask(question, {.lines = {"Tea?"}});
     EXPECT_TRUE(windows.IsPopupActive());
 }
 

@@ -10,7 +10,7 @@ namespace {
 
 // A mud creature on the duelling ground that only defends itself. Another one walks around and dies by itself.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
-    constexpr int Mud = 22, Strike = 0, Stop = 2;
+    constexpr int mudCreature = 22, strike = 0, stop = 2;
     constexpr Point home{5, 61};
     ManualClock clock;
     ServerLoop loop{clock};
@@ -28,7 +28,8 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         };
         const int main = in.main();
         const auto id = PacketReader{in}.at(main == 26 ? 7 : 6).u32();
-        if (main == 5 && PacketReader{in}.at(10).u16() == Mud && place(PacketReader{in}.at(13)) == home) {
+        if (main == 5 && PacketReader{in}.at(10).u16() == mudCreature &&
+            place(PacketReader{in}.at(13)) == home) {
             mud = id;
             at = home;
         }
@@ -50,7 +51,7 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
             // The visitor waits for the creature's blow, but not for ever, as it may have given up on a busy
             // machine.
             const bool waits = blows > 0 && bites == 0 && tick % 60 != 0;
-            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(waits ? Stop : Strike));
+            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(waits ? stop : strike));
         }
     }
     EXPECT_GT(blows, 0);

@@ -71,13 +71,13 @@ TEST_F(ExitMenuTest, LeavesToAQuestionWhatIsItsOwn) {
 }
 
 TEST_F(ExitMenuTest, GivesTheKeyboardBackToWhoHadIt) {
-    constexpr int Letter = 17;
+    constexpr int letter = 17;
     auto& edits = screen.ui.edits;
-    for (int box : {EditControlTable::Chat, Letter}) edits.set_edit_state(box, EditState::Active);
-    edits.focus_edit(Letter);
+    for (int box : {EditControlTable::Chat, letter}) edits.set_edit_state(box, EditState::Active);
+    edits.focus_edit(letter);
     menu.toggle_exit_menu(ExitMenu::Restart);
     menu.toggle_exit_menu(ExitMenu::Closed);
-    EXPECT_EQ(edits.focused(), &edits[Letter]);
+    EXPECT_EQ(edits.focused(), &edits[letter]);
 }
 
 TEST_F(ExitMenuTest, CanBeAnsweredWhateverTheKeyboardHeld) {

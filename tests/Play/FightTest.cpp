@@ -69,18 +69,18 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
 }
 
 TEST_F(FightTest, AGiantIsStruckFromItsEdgeAndDoesntFlinch) {
-    constexpr std::uint32_t Giant = 8;
+    constexpr std::uint32_t giantId = 8;
     constexpr int kind = 2;
     village.data.npcs.bigMonsters[kind] = {.size = 3, .hold = true};
-    village.server.Says(HeroWorld::Npc(Giant, kind, true, {22, 46}));
+    village.server.Says(HeroWorld::Npc(giantId, kind, true, {22, 46}));
     village.Play(30);
     village.server.Heard();
     village.Click({22, 46});
     village.Play(150);
-    EXPECT_THAT(village.server.Heard(), testing::Contains(Attack(Giant, 2, 0)));
+    EXPECT_THAT(village.server.Heard(), testing::Contains(Attack(giantId, 2, 0)));
     EXPECT_EQ(village.hero().motion.at, (Cell{20, 46}));
 
-    char_type& giant = *village.world.characters.find_char_index(Giant | MonsterBit);
+    char_type& giant = *village.world.characters.find_char_index(giantId | MonsterBit);
     village.world.animator.set_char_hit_action(giant);
     EXPECT_EQ(giant.animation.action, Action::Standing);
 }
@@ -150,22 +150,22 @@ TEST_F(FightTest, OthersMayRefuseOrKnowBetter) {
 }
 
 TEST_F(FightTest, PlayersFightOnlyWhereTheyMayAndOnPurpose) {
-    constexpr std::uint32_t Rival = 8;
+    constexpr std::uint32_t rival = 8;
     const auto attacks = [&](Cell at) {
         village.server.Says(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(0).u32(0));
-        village.server.Says(HeroWorld::Player(Rival, at + Cell{1, 0}));
+        village.server.Says(HeroWorld::Player(rival, at + Cell{1, 0}));
         village.Play(60);
         village.server.Heard();
         village.Click(at + Cell{1, 0});
         village.Play(20);
-        return std::ranges::count(village.server.Heard(), Attack(Rival, 2, 1));
+        return std::ranges::count(village.server.Heard(), Attack(rival, 2, 1));
     };
-    constexpr Cell Market = Start, DuellingGround{4, 60};
+    constexpr Cell market = Start, duellingGround{4, 60};
     village.input.attack_allowed = true;
-    EXPECT_EQ(attacks(Market), 0);
-    EXPECT_EQ(attacks(DuellingGround), 1);
+    EXPECT_EQ(attacks(market), 0);
+    EXPECT_EQ(attacks(duellingGround), 1);
     village.input.attack_allowed = false;
-    EXPECT_EQ(attacks(DuellingGround), 0);
+    EXPECT_EQ(attacks(duellingGround), 0);
 }
 
 TEST_F(FightTest, SomeTrainOnlyWithTheirOwnRank) {
@@ -216,14 +216,14 @@ TEST_F(DeathTest, OneAnswerForEachDeath) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Answer(true)));
     Rise();
 
-    constexpr int Yes = 89, No = 90;
-    for (int button : {Yes, No}) {
+    constexpr int yes = 89, no = 90;
+    for (int button : {yes, no}) {
         Die(true);
         EXPECT_EQ(village.state.exitMenu, ExitMenu::Resurrection);
         EXPECT_THAT(village.server.Heard(), IsEmpty());
         Press(button);
         village.Play(200);
-        EXPECT_THAT(village.server.Heard(), ElementsAre(Answer(button == Yes)));
+        EXPECT_THAT(village.server.Heard(), ElementsAre(Answer(button == yes)));
         EXPECT_EQ(village.state.exitMenu, ExitMenu::Closed);
         Rise();
     }

@@ -51,8 +51,8 @@ TEST_F(LogTest, StartsItsFileAnewWithWhatMemoryHolds) {
     m_log.SetLogFile("Test.txt ");
     EXPECT_TRUE(m_log.Write("100%d 中"));
     EXPECT_TRUE(std::filesystem::equivalent(m_log.GetLogFileName(), old));
-    constexpr auto Time = "[2024.01.01_13:04:05:067] : ";
-    EXPECT_EQ(FileText(), Sprintf("%s>>Log info Started...\n%s100%%d 中\n", Time, Time));
+    constexpr auto time = "[2024.01.01_13:04:05:067] : ";
+    EXPECT_EQ(FileText(), Sprintf("%s>>Log info Started...\n%s100%%d 中\n", time, time));
     EXPECT_THAT(m_log.GetLastLine(), EndsWith("100%d 中"));
 }
 

@@ -35,10 +35,10 @@ struct BossNoise : TestGame {
 
     // The phases are random, too.
     void MeetBoss(std::span<const std::byte> bytes) {
-        constexpr int Kind = 1, Phases = 90;
+        constexpr int kind = 1, phases = 90;
         ByteWriter table;
-        table.zeros(33).i32(0).i32(Kind).i32(Phases);
-        for (int phase = 1; phase <= Phases; ++phase) {
+        table.zeros(33).i32(0).i32(kind).i32(phases);
+        for (int phase = 1; phase <= phases; ++phase) {
             table.i32(phase);
             for (std::size_t i = 0; i < 4; ++i) {
                 const std::size_t at = static_cast<std::size_t>(phase) * 4 + i;
@@ -58,11 +58,11 @@ struct BossNoise : TestGame {
 
     // Strikes the boss, opens a window, or clicks something that is visible.
     void Act(std::span<const std::byte> body) {
-        constexpr int Windows[] = {CharmsEffectStateInfoUI::Id, CharmsEffectManagementUI::Id,
+        constexpr int windows[] = {CharmsEffectStateInfoUI::Id, CharmsEffectManagementUI::Id,
                                    cAvatarManagementUI::Id, cAvatarDetailUI::Id};
         const std::size_t which = ChoiceOf(body);
         if (which % 5 == 0) controller.attack.SendCharAttackNpc(Part, AttackUse::Monster);
-        if (which % 3 == 0) ui.windows.ShowWindow(1, Windows[which / 3 % std::size(Windows)]);
+        if (which % 3 == 0) ui.windows.ShowWindow(1, windows[which / 3 % std::size(windows)]);
         PressAnything(ui, which);
     }
 

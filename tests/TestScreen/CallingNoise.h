@@ -36,21 +36,21 @@ struct CallingNoise : HeroWorld {
 
 private:
     void GiveTool() {
-        constexpr std::uint32_t Pickaxe = 28001;
+        constexpr std::uint32_t pickaxe = 28001;
         equip_data tool;
         tool.type = ItemType::Weapon;
-        tool.serial = Pickaxe;
+        tool.serial = pickaxe;
         tool.id = 7;
         tool.amount = 1;
         (void)world.items.Put({ItemContainer::Worn, 4}, tool);
     }
 
     void Act(int act) {
-        constexpr int Windows[] = {WindowId::ChangeJobs, WindowId::HardPulseInterface,
+        constexpr int windows[] = {WindowId::ChangeJobs, WindowId::HardPulseInterface,
                                    WindowId::cAttendance_UI};
         const int points = static_cast<int>(meridians.points().size());
         if (act < 3)
-            ui.windows.Toggle(Windows[act]);
+            ui.windows.Toggle(windows[act]);
         else if (act == 3 && points > 0)
             meridians.Choose((meridians.chosen() + 2) % points);
         else if (act == 4)

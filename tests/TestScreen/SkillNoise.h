@@ -26,8 +26,8 @@ struct SkillNoise : HeroWorld {
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](auto, int key) {
-            constexpr int Keys = 3;
-            if (key >= 0) screen.Press(static_cast<Key>(static_cast<int>(Key::F2) + key % Keys));
+            constexpr int keys = 3;
+            if (key >= 0) screen.Press(static_cast<Key>(static_cast<int>(Key::F2) + key % keys));
             Frame();
         });
         return WhatIsWrong();
@@ -46,8 +46,8 @@ private:
     Skills m_skills{tools};
 
     std::string WhatIsWrong() {
-        constexpr Milliseconds EndOfList = 6000; // a new list of skills is complete by then
-        Frame(EndOfList);
+        constexpr Milliseconds endOfList = 6000; // a new list of skills is complete by then
+        Frame(endOfList);
         const auto& book = m_skills.book();
         const auto known = [&](int skill) { return skill == 0 || book.Find(skill); };
         for (const auto& set : book.sets)

@@ -27,11 +27,11 @@ struct SkyNoise : HeroWorld {
 
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
-        constexpr std::string_view Files[] = {"data\\ext\\effect.dat", "data\\ext\\martial_04.dat",
+        constexpr std::string_view names[] = {"data\\ext\\effect.dat", "data\\ext\\martial_04.dat",
                                               "data\\ext\\minimap_info.dat"};
-        const auto file = bytes.empty() ? std::size(Files) : std::to_integer<std::size_t>(bytes[0]);
-        if (file < std::size(Files)) {
-            files.Write(Files[file], ByteWriter{}.bytes(bytes.subspan(1)));
+        const auto file = bytes.empty() ? std::size(names) : std::to_integer<std::size_t>(bytes[0]);
+        if (file < std::size(names)) {
+            files.Write(names[file], ByteWriter{}.bytes(bytes.subspan(1)));
             places.loading.Run(file == 2 ? LoadingPlace::GameInterface : LoadingPlace::Effects);
             for (const int effect : {50, 58, 93, 96, 256})
                 world.effects.spawn_effect({.effect = effect, .on = world.hero()});

@@ -135,10 +135,10 @@ void Bridge(Carpenter& c) {
 constexpr float BridgeLength = 268, BridgeWidth = 124;
 
 void Railing(Carpenter& c, float y) {
-    constexpr int Posts = 8;
-    for (int i = 0; i <= Posts; ++i) {
-        const auto x = (static_cast<float>(i) / Posts - 0.5f) * (BridgeLength - 8);
-        const bool end = i % Posts == 0;
+    constexpr int posts = 8;
+    for (int i = 0; i <= posts; ++i) {
+        const auto x = (static_cast<float>(i) / posts - 0.5f) * (BridgeLength - 8);
+        const bool end = i % posts == 0;
         c.post(x, y, -8, end ? 32 : 25, end ? 3.4f : 2.3f, c.red);
         c.solid.ball(Shift({x, y, end ? 35.f : 27.f}), end ? Vec{4, 4, 4.6f} : Vec{2.6f, 2.6f, 3}, c.gilt);
     }

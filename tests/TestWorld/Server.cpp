@@ -23,8 +23,8 @@ static const SystemClock trueTime;
 ServerLoop::ServerLoop() : ServerLoop{trueTime} {}
 
 bool ServerLoop::IsSilent() const {
-    constexpr Milliseconds Minute = 60'000;
-    return (Now() - m_begun) % Minute >= Minute - static_cast<Milliseconds>(line.silence.count());
+    constexpr Milliseconds minute = 60'000;
+    return (Now() - m_begun) % minute >= minute - static_cast<Milliseconds>(line.silence.count());
 }
 
 void ServerLoop::Run(std::chrono::milliseconds atMost) {

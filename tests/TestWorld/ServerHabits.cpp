@@ -4,10 +4,10 @@
 #include <utility>
 
 void HabitualSpeech::Mix() {
-    constexpr int Places = 1000;
+    constexpr int placeCount = 1000;
     if (m_habits.order == 0) return;
     std::map<std::uint8_t, int> places;
-    for (const auto& packet : m_said) places.try_emplace(packet.key().main, m_chance.Below(Places));
+    for (const auto& packet : m_said) places.try_emplace(packet.key().main, m_chance.Below(placeCount));
     std::ranges::stable_sort(m_said, {}, [&](const auto& packet) { return places.at(packet.key().main); });
 }
 
@@ -26,17 +26,17 @@ void HabitualSpeech::EndEvents() {
 }
 
 void HabitualSpeech::EndAnswer(CPacketKey question, Milliseconds now) {
-    constexpr std::ptrdiff_t Shortest = 3; // fewer equal packets aren't a list
-    constexpr CPacketKey Menu{85, 2}, Equipment{62, 3};
+    constexpr std::ptrdiff_t shortest = 3; // fewer equal packets aren't a list
+    constexpr CPacketKey menu{85, 2}, equipment{62, 3};
     Mix();
     const auto said = std::exchange(m_said, {});
-    if (m_habits.pause.count() > 0 && (question == Menu || question == Equipment))
+    if (m_habits.pause.count() > 0 && (question == menu || question == equipment))
         for (const auto& packet : said) HoldBack(packet.key().main, now);
     for (auto from = said.begin(); from != said.end();) {
         const auto to =
             std::find_if(from, said.end(), [&](const auto& next) { return next.key() != from->key(); });
         const auto middle = from + (to - from + 1) / 2;
-        const bool pauses = m_habits.pause.count() > 0 && to - from >= Shortest;
+        const bool pauses = m_habits.pause.count() > 0 && to - from >= shortest;
         for (; from != to; ++from) {
             if (pauses && from == middle) HoldBack(from->key().main, now);
             Pass(*from);

@@ -9,7 +9,7 @@
 #include <stdexcept>
 
 ByteWriter EncodeSound(const Recording& recording, SoundFormat format) {
-    constexpr int Formats[] = {
+    constexpr int formats[] = {
         SF_FORMAT_WAV | SF_FORMAT_PCM_16,
         SF_FORMAT_OGG | SF_FORMAT_VORBIS,
         SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III,
@@ -20,7 +20,7 @@ ByteWriter EncodeSound(const Recording& recording, SoundFormat format) {
     SF_INFO info{};
     info.samplerate = recording.rate;
     info.channels = recording.channels;
-    info.format = Formats[static_cast<int>(format)];
+    info.format = formats[static_cast<int>(format)];
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error{sf_strerror(nullptr)};
 

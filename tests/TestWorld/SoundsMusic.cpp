@@ -26,7 +26,7 @@ struct Piece {
 };
 
 void Play(Tape& tape, const Piece& piece, const Part& part) {
-    constexpr int Steps[] = {0, 0, 2, 4, 5, 7, 9, 11};
+    constexpr int steps[] = {0, 0, 2, 4, 5, 7, 9, 11};
     const auto notes = part.notes;
     double at = 0;
     for (std::size_t i = 0; i < notes.size();) {
@@ -35,7 +35,7 @@ void Play(Tape& tape, const Piece& piece, const Part& part) {
             continue;
         }
         const bool rest = notes[i] == '0';
-        int tone = Steps[notes[i] - '0'];
+        int tone = steps[notes[i] - '0'];
         double length = 1;
         for (++i; i < notes.size() && (notes[i] < '0' || notes[i] > '7'); ++i) {
             if (notes[i] == '\'') tone += 12;
@@ -145,20 +145,20 @@ Recording LoginMusic() {
 
 // Rain, with a zither that is played now and then.
 Recording RainMusic() {
-    constexpr double Length = 36, Shower = 12;
-    Tape tape{Length, Tape::End::Repeats};
+    constexpr double length = 36, shower = 12;
+    Tape tape{length, Tape::End::Repeats};
     // Showers of different pitch overlap, so that no pattern is heard.
     for (int i = 0; i < 12; ++i) {
         const float pitch = 2200 + 310 * static_cast<float>(i * 5 % 12);
-        tape.Noise(3 * i, {Shower, pitch, pitch * 0.8f, 0.5f, 0.5f, 0.5f});
+        tape.Noise(3 * i, {shower, pitch, pitch * 0.8f, 0.5f, 0.5f, 0.5f});
     }
     // Single drops, at times that don't repeat either.
     for (int i = 0; i < 260; ++i)
-        tape.Noise(std::fmod(i * 5.217, Length),
+        tape.Noise(std::fmod(i * 5.217, length),
                    {0.03f, 1500 + 90 * static_cast<float>(i % 17), 900, 0.25f, 3, 0.1f});
-    constexpr double Key = 220;
+    constexpr double key = 220;
     for (int i = 0; const int tone : {0, 7, 3, 10, 5, 0})
-        tape.Note(Zither, 2 + 6 * i++, Key * std::exp2(tone / 12.0), 0, 0.3f);
+        tape.Note(Zither, 2 + 6 * i++, key * std::exp2(tone / 12.0), 0, 0.3f);
     tape.Echo(0.4f);
     return tape.Cut(2, 0.5f);
 }

@@ -74,12 +74,12 @@ void Tape::Put(std::size_t at, float sample, float side) {
 
 void Tape::Note(const Instrument& instrument, double at, double pitch, double seconds, float level,
                 float side) {
-    constexpr double Release = 0.12;
+    constexpr double release = 0.12;
     std::vector<float> note;
     for (auto& partial : instrument.partials) {
         const double hertz = pitch * partial.pitch;
         if (hertz > Rate / 2.5) continue;
-        const auto length = Frames(instrument.held ? seconds + Release : 5 * partial.life);
+        const auto length = Frames(instrument.held ? seconds + release : 5 * partial.life);
         note.resize(std::max(note.size(), length));
         // Rotating a vector for each sample is faster than computing a sine.
         const double fade = std::exp(-1 / (partial.life * Rate));
@@ -105,7 +105,7 @@ void Tape::Note(const Instrument& instrument, double at, double pitch, double se
     for (std::size_t i = 0; i < note.size(); ++i) {
         const double t = static_cast<double>(i) / Rate;
         double loudness = level * std::min(t / instrument.attack, 1.0);
-        if (instrument.held) loudness *= std::clamp(1 - (t - seconds) / Release, 0.0, 1.0);
+        if (instrument.held) loudness *= std::clamp(1 - (t - seconds) / release, 0.0, 1.0);
         if (instrument.breath > 0) note[i] += instrument.breath * breath(hiss(), pitch * 2, 3);
         Put(first + i, static_cast<float>(loudness) * note[i], side);
     }
@@ -123,9 +123,9 @@ void Tape::Noise(double at, const Burst& burst) {
 
 void Tape::Voice(double at, const Burst& burst, float size) {
     // The resonances of an open "a".
-    constexpr std::array<std::pair<double, float>, 3> Vowel{{{750, 1.0f}, {1200, 0.6f}, {2600, 0.25f}}};
+    constexpr std::array<std::pair<double, float>, 3> vowel{{{750, 1.0f}, {1200, 0.6f}, {2600, 0.25f}}};
     Hiss hiss;
-    std::array<Resonance, Vowel.size()> throat;
+    std::array<Resonance, vowel.size()> throat;
     const auto first = Frames(at), length = Frames(burst.seconds);
     double phase = 0;
     for (std::size_t i = 0; i < length; ++i) {
@@ -135,7 +135,7 @@ void Tape::Voice(double at, const Burst& burst, float size) {
         auto buzz = static_cast<float>(1 - 2 * phase) + hiss() / burst.narrow;
         float sample = 0;
         for (std::size_t n = 0; n < throat.size(); ++n)
-            sample += Vowel[n].second * throat[n](buzz, Vowel[n].first / size, 6);
+            sample += vowel[n].second * throat[n](buzz, vowel[n].first / size, 6);
         Put(first + i, Loudness(burst, share) * sample, 0);
     }
 }
@@ -143,11 +143,11 @@ void Tape::Voice(double at, const Burst& burst, float size) {
 void Tape::Echo(float share) {
     // An echo made of four delays with feedback for each side. The tape is processed twice, so that its end
     // also echoes at the beginning.
-    constexpr std::size_t Delays[2][4] = {{1557, 1617, 1491, 1422}, {1580, 1640, 1514, 1445}};
+    constexpr std::size_t delays[2][4] = {{1557, 1617, 1491, 1422}, {1580, 1640, 1514, 1445}};
     for (std::size_t side = 0; side < 2; ++side) {
         auto& samples = m_sides[side];
         std::vector<float> wet(samples.size());
-        for (auto delay : Delays[side]) {
+        for (auto delay : delays[side]) {
             std::vector<float> line(delay);
             std::size_t at = 0;
             float dull = 0;

@@ -105,9 +105,9 @@ void WriteServerTables(const DataFolder& folder) {
     }
 
     // Columns: bonus class, points for each grade, maximum. The script has no section for this table.
-    constexpr std::array BonusRates = {1, 3, 60, 2, 2, 40};
-    auto rates = TableHeader(BonusRates.size() / 3);
-    for (int rate : BonusRates) rates.u8(static_cast<std::uint8_t>(rate));
+    constexpr std::array bonusRates = {1, 3, 60, 2, 2, 40};
+    auto rates = TableHeader(bonusRates.size() / 3);
+    for (int rate : bonusRates) rates.u8(static_cast<std::uint8_t>(rate));
     if (!WriteWholeFile(tables / "mh_rs.dat", rates.data()))
         throw std::runtime_error{"Can't write the bonus rates"};
 }
@@ -146,10 +146,10 @@ void WriteProfile(const DataFolder& folder) {
 
 void WriteNpcs(const DataFolder& folder) {
     const auto all = AllInhabitants();
-    const auto Count = all.size();
+    const auto count = all.size();
     const auto isGiant = [](const Inhabitant& npc) { return npc.giant != 0; };
     const auto giants = static_cast<std::size_t>(std::ranges::count_if(all, isGiant));
-    Sections file{folder, {Count, Count, giants, 1, 0, 0}};
+    Sections file{folder, {count, count, giants, 1, 0, 0}};
     for (auto& npc : all) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
     for (auto& npc : all) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
     for (auto& npc : all)

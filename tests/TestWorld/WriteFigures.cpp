@@ -39,10 +39,10 @@ Art::Figure Barrier() {
 }
 constexpr int Portal = 22;
 Art::Figure HungPortal() {
-    constexpr Point FromHook{-195, -135}; // the client draws it below and to the right of the exit
+    constexpr Point fromHook{-195, -135}; // the client draws it below and to the right of the exit
     auto portal = Art::DrawPortal();
-    portal.body = portal.body + FromHook;
-    for (auto& picture : portal.motions[0].pictures) picture.place = picture.place + FromHook;
+    portal.body = portal.body + fromHook;
+    for (auto& picture : portal.motions[0].pictures) picture.place = picture.place + fromHook;
     return portal;
 }
 constexpr Object Objects[] = {

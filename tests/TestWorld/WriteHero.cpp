@@ -64,11 +64,11 @@ Image DrawInfoPanel(int page) {
                     : page == 2 ? column({U"钓鱼", U"耕种", U"采集", U"采药"})
                     : page == 3 ? column({U"采矿", U"制皮", U"伐木", U"勋章"})
                                 : column({});
-    constexpr std::pair<std::u32string_view, int> Tabs[] = {
+    constexpr std::pair<std::u32string_view, int> tabs[] = {
         {U"衔", 32}, {U"值", 55}, {U"技", 76}, {U"艺", 97}};
-    for (const auto& [name, x] : Tabs) captions.push_back({name, {x + 2, 110}, 12});
+    for (const auto& [name, x] : tabs) captions.push_back({name, {x + 2, 110}, 12});
     std::vector<Rect> hollows;
-    for (const auto& tab : Tabs) hollows.push_back(Rect::at({tab.second, 108}, {16, 17}));
+    for (const auto& tab : tabs) hollows.push_back(Rect::at({tab.second, 108}, {16, 17}));
     return Board({136, 133}, hollows, captions, Art::DrawPanel);
 }
 

@@ -105,13 +105,13 @@ std::span<const TestWay> TestWays() {
 }
 
 void WriteZoneTables(const DataFolder& folder) {
-    constexpr int ShowsOutlines = 1; // of the hero behind houses and trees
+    constexpr int showsOutlines = 1; // of the hero behind houses and trees
     const int rows = CountRows();
     Sections file{folder, {static_cast<std::size_t>(rows), TestZones().size(), 0, 1, 0, 0, 0, 0}};
     for (int number = 0; number < rows; ++number) {
         const auto zone = std::ranges::find(TestZones(), number, &TestZone::number);
         if (zone != TestZones().end())
-            file.Ints({ShowsOutlines, zone->type, zone->weather, zone->size.width, zone->size.height})
+            file.Ints({showsOutlines, zone->type, zone->weather, zone->size.width, zone->size.height})
                 .Text(zone->mapFile)
                 .Text(zone->name);
         else

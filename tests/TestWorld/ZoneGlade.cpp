@@ -6,7 +6,7 @@
 using enum Thing;
 
 ZonePlan PlanGlade() {
-    constexpr PointF Entrance{12, 46}, Pond{44, 42};
+    constexpr PointF entrance{12, 46}, pond{44, 42};
     ZonePlan plan{{60, 60}, Area::Glade};
     plan.Mark({18, 14, 26, 20}, Area::Leaves);
     plan.Mark({28, 14, 36, 20}, Area::Mushrooms);
@@ -14,15 +14,15 @@ ZonePlan PlanGlade() {
     plan.Exit({10, 45, 14, 47}, Area::GladeToVillage);
 
     using enum Art::Terrain;
-    plan.Paint(Earth, Art::Stroke(Entrance.x, Entrance.y, 32, 26, 3));
-    plan.Paint(Earth, Art::Disc(Entrance.x, Entrance.y, 3.2f));
+    plan.Paint(Earth, Art::Stroke(entrance.x, entrance.y, 32, 26, 3));
+    plan.Paint(Earth, Art::Disc(entrance.x, entrance.y, 3.2f));
     plan.Paint(Earth, Art::Block(14, 30, 24, 38, 1)); // a field
-    plan.Paint(Water, Art::Disc(Pond.x, Pond.y, 6));
+    plan.Paint(Water, Art::Disc(pond.x, pond.y, 6));
 
-    plan.KeepFree(Art::Disc(Entrance.x + 4, Entrance.y, 9));
+    plan.KeepFree(Art::Disc(entrance.x + 4, entrance.y, 9));
     plan.KeepFree(Art::Block(8, 8, 50, 34));
     plan.KeepFree(Art::Block(8, 34, 34, 54));
-    plan.Scatter({Reeds}, 2.4f, Art::Disc(Pond.x, Pond.y, 8));
+    plan.Scatter({Reeds}, 2.4f, Art::Disc(pond.x, pond.y, 8));
     plan.Scatter({Pine, Oak, Maple, Bamboo}, 5, Art::Everywhere());
     plan.Scatter({Bush, Flowers}, 5, Art::Everywhere());
     return plan;

@@ -58,18 +58,18 @@ void ZonePlan::Scatter(std::initializer_list<Thing> things, float distance, cons
 
 // The mark of a character's cell, which is two map cells wide.
 std::uint8_t ZonePlan::MarkOf(Point cell) const {
-    constexpr std::uint8_t Blocked = 1;
+    constexpr std::uint8_t blocked = 1;
     const Point middle{cell.x / 2 * 2 * Tile + Tile, cell.y * Tile + Tile / 2};
     bool bridge = false;
     for (const auto& [thing, at] : m_things) {
         const Point way = middle - Pixels(at);
-        if (FootprintOf(thing).Holds(way)) return Blocked;
+        if (FootprintOf(thing).Holds(way)) return blocked;
         bridge |= thing == Thing::Footbridge && std::abs(way.x) < 168 && std::abs(way.y) < 24;
     }
     for (int side : {-18, 0, 18})
         if (!bridge && TerrainAt(static_cast<float>(middle.x + side) / Tile,
                                  static_cast<float>(middle.y) / Tile) == Art::Terrain::Water)
-            return Blocked;
+            return blocked;
     const auto mark =
         std::find_if(m_marks.rbegin(), m_marks.rend(), [&](auto& m) { return m.first.contains(cell); });
     return mark == m_marks.rend() ? m_area : mark->second;
@@ -86,45 +86,45 @@ ByteWriter ZonePlan::File() const {
         }
 
     // An object further down is in front.
-    constexpr std::uint32_t Step = 10'000, UpperLayer = 100'000'000;
+    constexpr std::uint32_t step = 10'000, upperLayer = 100'000'000;
     auto things = m_things;
     std::ranges::stable_sort(things, {}, [](const auto& standing) {
         return Pixels(standing.at).y + PiecesOf(standing.thing)[0].baseLine;
     });
-    std::uint32_t depth = Step;
+    std::uint32_t depth = step;
     for (const auto& [thing, place] : things) {
         for (const auto& piece : PiecesOf(thing))
             map.placements.push_back(
-                {.depthKey = depth + (IsFlat(thing) ? 0 : UpperLayer),
+                {.depthKey = depth + (IsFlat(thing) ? 0 : upperLayer),
                  .object = piece.object,
                  .at = Pixels(place) + piece.at,
                  .box = piece.box + Pixels(place),
                  .emblem = thing == Thing::Hall && &piece == &PiecesOf(thing)[PiecesOf(thing).size() / 2]});
-        depth += Step;
+        depth += step;
     }
     for (Rect exit : m_exits) {
-        constexpr Point FromExit{7 * Tile, 5 * Tile}; // where the client draws portals
+        constexpr Point fromExit{7 * Tile, 5 * Tile}; // where the client draws portals
         const Point middle{(exit.left + exit.right - 1) * Tile / 2, (exit.top + exit.bottom - 1) * Tile / 2};
-        const Point corner = middle + FromExit - Point{PortalFloorSize.width / 2, PortalFloorSize.height / 2};
+        const Point corner = middle + fromExit - Point{PortalFloorSize.width / 2, PortalFloorSize.height / 2};
         map.placements.push_back(
-            {.depthKey = 2 * Step, .object = PortalFloor, .box = Rect::at(corner, PortalFloorSize)});
+            {.depthKey = 2 * step, .object = PortalFloor, .box = Rect::at(corner, PortalFloorSize)});
     }
     return MapFile(map);
 }
 
 ByteWriter ZonePlan::Map(Rect part) const {
-    constexpr int Tiles = 3, Side = Tiles * MapTile;
+    constexpr int tileCount = 3, side = tileCount * MapTile;
     // The client lets the world shine through it: only strong contrasts are seen.
-    constexpr Art::Vec Inks[] = {Art::Rgb(0x1E2A18), Art::Rgb(0xE8CF98), Art::Rgb(0xF2E8D4),
+    constexpr Art::Vec inks[] = {Art::Rgb(0x1E2A18), Art::Rgb(0xE8CF98), Art::Rgb(0xF2E8D4),
                                  Art::Rgb(0x2F6FB0), Art::Rgb(0x4A5A6A)};
-    const float across = static_cast<float>(part.width()) / Side,
-                down = static_cast<float>(part.height()) / Side;
-    Art::Canvas canvas{{Side, Side}};
+    const float across = static_cast<float>(part.width()) / side,
+                down = static_cast<float>(part.height()) / side;
+    Art::Canvas canvas{{side, side}};
     canvas.fill(Art::Everywhere(), [&](float x, float y) {
         const auto terrain =
             TerrainAt(static_cast<float>(part.left) + x * across, static_cast<float>(part.top) + y * down);
         const float worn = 0.9f + 0.15f * Art::Clouds(x / 40, y / 40, 3);
-        return Inks[static_cast<int>(terrain)] * worn;
+        return inks[static_cast<int>(terrain)] * worn;
     });
     for (const auto& [thing, at] : m_things) {
         const float x = (at.x - static_cast<float>(part.left)) / across;
@@ -136,15 +136,16 @@ ByteWriter ZonePlan::Map(Rect part) const {
             canvas.fill(Art::Block(x - 2.4f * size, y - 3 * size, x + 2.4f * size, y, 1), Art::Rgb(0xFF6A3A),
                         1.5f);
     }
-    canvas.fill(Art::Edge(Art::Block(0, 0, Side, Side), 5), Art::Gilding(0, Side));
+    canvas.fill(Art::Edge(Art::Block(0, 0, side, side), 5), Art::Gilding(0, side));
 
     const auto whole = canvas.picture();
     ImageGroup tiles;
-    for (int tile = 0; tile < Tiles * Tiles; ++tile) {
+    for (int tile = 0; tile < tileCount * tileCount; ++tile) {
         Art::Picture picture{{MapTile, MapTile}, {}, {}};
         for (int y = 0; y < MapTile; ++y)
             for (int x = 0; x < MapTile; ++x)
-                picture.pixels.push_back(whole.at(tile % Tiles * MapTile + x, tile / Tiles * MapTile + y));
+                picture.pixels.push_back(
+                    whole.at(tile % tileCount * MapTile + x, tile / tileCount * MapTile + y));
         tiles.push_back({std::move(picture), Stored::Packed});
     }
     return GroupedImages(std::array{tiles});

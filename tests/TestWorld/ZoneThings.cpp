@@ -64,11 +64,11 @@ Picture Cut(const Picture& whole, int from, int to) {
 }
 
 std::vector<Piece> Cut(Thing thing) {
-    constexpr int Broad = 300, Width = 95, Low = 90, FirstNumber = 2000, MostPieces = 20;
+    constexpr int broad = 300, width = 95, lowHeight = 90, firstNumber = 2000, mostPieces = 20;
     const auto whole = KindOf(thing).draw();
     const auto [half, up, down, gap] = FootprintOf(thing);
-    const bool low = -whole.place.y < Low || IsFlat(thing);
-    const int count = low || whole.size.width < Broad ? 1 : whole.size.width / Width;
+    const bool low = -whole.place.y < lowHeight || IsFlat(thing);
+    const int count = low || whole.size.width < broad ? 1 : whole.size.width / width;
 
     std::vector<Piece> pieces;
     for (int i = 0; i < count; ++i) {
@@ -77,7 +77,7 @@ std::vector<Piece> Cut(Thing thing) {
         // objects have it at the height of the hero's body, and low ones where the hero never is.
         const int middle = count == 1 ? 0 : picture.place.x + picture.size.width / 2;
         const Point at{middle - 30, low ? 60 : whole.place.y / 2};
-        pieces.push_back({FirstNumber + static_cast<int>(thing) * MostPieces + i, at,
+        pieces.push_back({firstNumber + static_cast<int>(thing) * mostPieces + i, at,
                           Rect::at(picture.place, picture.size), std::move(picture), (down - up) / 2,
                           30 - whole.place.x});
     }

@@ -75,8 +75,8 @@ void Market(ZonePlan& plan) {
 }
 
 void RiverSide(ZonePlan& plan) {
-    constexpr float BridgeRow = 42;
-    const PointF bridge{River(BridgeRow), BridgeRow};
+    constexpr float bridgeRow = 42;
+    const PointF bridge{River(bridgeRow), bridgeRow};
     plan.Put(Footbridge, bridge);
     plan.Put(Railing, bridge);
     plan.Put(Lantern, {bridge.x - 6.6f, 39.6f});
@@ -134,14 +134,14 @@ void SouthOfTheGate(ZonePlan& plan) {
 }
 
 void Prologue(ZonePlan& plan) {
-    constexpr PointF Middle{105, 274.5f};
-    plan.Paint(Art::Terrain::Earth, Art::Disc(Middle.x, Middle.y, 7));
-    plan.KeepFree(Art::Disc(Middle.x, Middle.y + 3, 10));
+    constexpr PointF middle{105, 274.5f};
+    plan.Paint(Art::Terrain::Earth, Art::Disc(middle.x, middle.y, 7));
+    plan.KeepFree(Art::Disc(middle.x, middle.y + 3, 10));
     for (const float side : {-6.f, 6.f}) {
-        plan.Put(Lantern, {Middle.x + side, Middle.y - 4});
-        plan.Put(Blossom, {Middle.x + 1.4f * side, Middle.y - 6});
+        plan.Put(Lantern, {middle.x + side, middle.y - 4});
+        plan.Put(Blossom, {middle.x + 1.4f * side, middle.y - 6});
     }
-    plan.Scatter({Blossom, Willow}, 5, Art::Disc(Middle.x, Middle.y, 14));
+    plan.Scatter({Blossom, Willow}, 5, Art::Disc(middle.x, middle.y, 14));
 }
 
 } // namespace

@@ -124,14 +124,14 @@ TEST_F(ArrivalsTest, ABossIsAnnounced) {
 }
 
 TEST(AppearanceTest, SomeNpcsLookLikeHeroes) {
-    constexpr int Hero = 9, Shape = 4;
+    constexpr int hero = 9, shape = 4;
     FilledWorld village{0};
     NpcProfile npcs;
-    npcs.monsterizing[3] = {Hero, Shape};
+    npcs.monsterizing[3] = {hero, shape};
     const auto look = AppearanceOf(3, village.sprites, npcs);
     ASSERT_TRUE(look.sprite);
-    EXPECT_EQ(look.sprite, village.sprites.get_hero_image(Hero));
-    EXPECT_EQ(look.essen_flag, Shape);
+    EXPECT_EQ(look.sprite, village.sprites.get_hero_image(hero));
+    EXPECT_EQ(look.essen_flag, shape);
 }
 
 TEST_F(ArrivalsTest, BeastsWithTheSamePicturesDifferInColour) {

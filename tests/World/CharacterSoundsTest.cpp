@@ -54,11 +54,11 @@ struct CharacterSoundsTest : SoundTest {
     }
 
     void Write(std::string_view name, int number) {
-        constexpr int Samples = Rate / 50;
+        constexpr int samples = Rate / 50;
         ByteWriter wave;
-        wave.bytes("RIFF").u32(36 + 2 * Samples).bytes("WAVEfmt ").u32(16).u16(1).u16(1);
-        wave.u32(Rate).u32(2 * Rate).u16(2).u16(16).bytes("data").u32(2 * Samples);
-        for (int i = 0; i < Samples; ++i) wave.i16(80 * (number + 1));
+        wave.bytes("RIFF").u32(36 + 2 * samples).bytes("WAVEfmt ").u32(16).u16(1).u16(1);
+        wave.u32(Rate).u32(2 * Rate).u16(2).u16(16).bytes("data").u32(2 * samples);
+        for (int i = 0; i < samples; ++i) wave.i16(80 * (number + 1));
         files.Write(name, wave);
     }
 
@@ -97,17 +97,17 @@ struct CharacterSoundsTest : SoundTest {
 };
 
 TEST_F(CharacterSoundsTest, EveryKindOfCharacterHasItsSounds) {
-    constexpr std::uint32_t Beast = 0x80000001, Thing = 0x10002710, Item = 0x20000001;
+    constexpr std::uint32_t beast = 0x80000001, thing = 0x10002710, item = 0x20000001;
     const struct {
         Acting character;
         int sound;
     } cases[] = {
-        {{.id = Beast, .action = Attacking, .frame = 3}, Npc},
-        {{.id = Beast, .action = Attacking, .frame = 2}, -1},
-        {{.id = Beast, .action = Flinching}, Npc + 2},
-        {{.id = Beast, .action = Dying}, Npc + 1},
-        {{.id = Thing, .action = Flinching}, Object + 2},
-        {{.id = Item, .action = Dying}, -1},
+        {{.id = beast, .action = Attacking, .frame = 3}, Npc},
+        {{.id = beast, .action = Attacking, .frame = 2}, -1},
+        {{.id = beast, .action = Flinching}, Npc + 2},
+        {{.id = beast, .action = Dying}, Npc + 1},
+        {{.id = thing, .action = Flinching}, Object + 2},
+        {{.id = item, .action = Dying}, -1},
         // A swordsman, a woman of the third class who looks diagonally, and their voices.
         {{.action = Attacking, .frame = 3}, 2},
         {{.action = Attacking, .frame = 3, .dir = 3, .sex = 1, .cls = 2}, 15},

@@ -38,11 +38,11 @@ TEST_F(HeroGrowthTest, EachGainHasItsGlow) {
 }
 
 TEST_F(HeroGrowthTest, LostManaIsANegativeNumber) {
-    constexpr int Messages = 7, Count = 9;
+    constexpr int messages = 7, count = 9;
     ByteWriter table;
-    table.zeros(33).u32(Count);
-    for (int text = 0; text < Count; ++text)
-        table.i32(Messages).i32(text == 0 ? Count - 1 : 0).shortText(files.folder.Unmask("%d mana"));
+    table.zeros(33).u32(count);
+    for (int text = 0; text < count; ++text)
+        table.i32(messages).i32(text == 0 ? count - 1 : 0).shortText(files.folder.Unmask("%d mana"));
     files.Write("texts.dat", table);
     ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
     world.own.max_mana = 50;

@@ -36,21 +36,21 @@ TEST_F(OtherCharactersTest, APlayerWalksSmoothly) {
 // After a second and a half without network, all orders of that time arrive at once.
 TEST_F(OtherCharactersTest, WhoLagsBehindCatchesUpSmoothly) {
     char_type& mei = Come(Player(7, {20, 20}), 7);
-    constexpr int Steps = 40, Pace = 11, Lost = 100, Back = 190; // in frames
+    constexpr int stepCount = 40, pace = 11, lost = 100, back = 190; // in frames
     std::vector<Said> steps;
-    for (int step = 1; step <= Steps; ++step) {
-        const int sent = step * Pace;
-        steps.push_back({sent > Lost && sent < Back ? Back : sent, Move(7, {20 + step, 20}, 2)});
+    for (int step = 1; step <= stepCount; ++step) {
+        const int sent = step * pace;
+        steps.push_back({sent > lost && sent < back ? back : sent, Move(7, {20 + step, 20}, 2)});
     }
     int last = 370, frame = 0, behind = 0, fastest = 0;
     bool rested = false;
-    Play(steps, Steps * Pace, [&] {
+    Play(steps, stepCount * pace, [&] {
         const int way = mei.screen().x - last;
         last = mei.screen().x;
         fastest = std::max(fastest, way);
         EXPECT_GE(way, 0) << frame;
-        behind = frame / Pace - (mei.motion.at.x - 20);
-        if (frame++ > Back) rested |= mei.animation.action != Action::Walking;
+        behind = frame / pace - (mei.motion.at.x - 20);
+        if (frame++ > back) rested |= mei.animation.action != Action::Walking;
     });
     EXPECT_LE(behind, 3); // as before the interruption
     EXPECT_LE(fastest, 30) << "the player jumps";

@@ -82,9 +82,9 @@ TEST_F(ZoneTest, RoofsCanBeLeftOut) {
     EXPECT_EQ(Cover({0, 1}), 2);
 
     Load();
-    constexpr int Building = 25; // a building with several floors
-    data.zones.zones.assign(Building + 1, info);
-    ASSERT_TRUE(world.zones.Load_Map(Building));
+    constexpr int buildingZone = 25; // a building with several floors
+    data.zones.zones.assign(buildingZone + 1, info);
+    ASSERT_TRUE(world.zones.Load_Map(buildingZone));
     Zone& building = *world.zones.current();
     building.HideUpperLayer(true);
     EXPECT_TRUE(building.IsHidden(building.objects()[1]));

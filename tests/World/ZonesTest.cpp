@@ -62,7 +62,7 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
 // Draws all zones onto one picture, for people to look at. It is saved beside the test
 // programs.
 TEST(ZonesTest, LookLikeThis) {
-    constexpr int Columns = 3;
+    constexpr int columns = 3;
     const struct {
         int zone;
         Cell hero;
@@ -70,7 +70,7 @@ TEST(ZonesTest, LookLikeThis) {
                  {1, {17, 25}},  {1, {43, 30}},  {2, {12, 42}},  {3, {15, 36}},  {0, {14, 88}},
                  {0, {14, 106}}, {0, {12, 122}}, {0, {21, 132}}, {0, {52, 274}}, {0, {13, 74}}};
     const Size view = GameView.size();
-    PixelBuffer all{{view.width * Columns, view.height * 5}, PixelDepth::Rgb888};
+    PixelBuffer all{{view.width * columns, view.height * 5}, PixelDepth::Rgb888};
     Point corner;
     std::optional<FilledWorld> zone;
     for (const auto& [number, at] : views) {

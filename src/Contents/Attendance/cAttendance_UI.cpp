@@ -40,13 +40,13 @@ cAttendance_UI::cAttendance_UI(Ui& ui, const World& world, Attendance& book)
 }
 
 void cAttendance_UI::AddDays(Attendance& book) {
-    constexpr int InRow = Attendance::MostDays;
-    const auto isMarked = [&book](int day) { return day % InRow < book.days(day / InRow); };
-    const RowOptions days{.count = Attendance::Rows * InRow, .step = {20, RowHeight}, .columns = InRow};
+    constexpr int inRow = Attendance::MostDays;
+    const auto isMarked = [&book](int day) { return day % inRow < book.days(day / inRow); };
+    const RowOptions days{.count = Attendance::Rows * inRow, .step = {20, RowHeight}, .columns = inRow};
     auto marked = days;
     marked.when = isMarked;
     Pictures({{[](int) { return PictureId{Sheet, 0, 1}; }, {20, 46}, marked}});
-    Texts({{[isMarked](int day) { return (isMarked(day) ? "$8" : "$0") + std::to_string(day % InRow + 1); },
+    Texts({{[isMarked](int day) { return (isMarked(day) ? "$8" : "$0") + std::to_string(day % inRow + 1); },
             {30, 49},
             Align::Centre,
             "",
@@ -54,7 +54,7 @@ void cAttendance_UI::AddDays(Attendance& book) {
 }
 
 void cAttendance_UI::AddPrizes(const World& world, Attendance& book) {
-    constexpr int InRow = Attendance::RowPrizes;
+    constexpr int inRow = Attendance::RowPrizes;
     Slots({.at = {192, 72},
            .content = [&book, &data = world.data](int number) -> std::optional<SlotContent> {
                const auto& prize = book.prize(number);
@@ -65,5 +65,5 @@ void cAttendance_UI::AddPrizes(const World& world, Attendance& book) {
                                   .amount = prize.amount,
                                   .grey = !prize.earned};
            },
-           .options = {.count = Attendance::Rows * InRow, .step = {200, RowHeight}, .columns = InRow}});
+           .options = {.count = Attendance::Rows * inRow, .step = {200, RowHeight}, .columns = inRow}});
 }

@@ -277,9 +277,9 @@ void BeastWar::RecvViewLeave(PacketReader in) {
 }
 
 void BeastWar::RecvProgress(PacketReader in) {
-    constexpr int OfOwnFight = 76;
+    constexpr int ofOwnFight = 76;
     const BeastBlow blow = BeastBlow::Read(in);
-    const bool fights = in.sub() == OfOwnFight;
+    const bool fights = in.sub() == ofOwnFight;
     if (!IsOpen() && (fights || m_leaves)) return;
     m_isReady = false;
     const Page wanted = fights ? Fighting : Watching;

@@ -109,7 +109,7 @@ void Blessing::Leave() {
 }
 
 void Blessing::AskReset() {
-    constexpr int TooFewItems = 2274;
+    constexpr int tooFewItems = 2274;
     const auto& data = m_game.world.data;
     const auto cost = data.providence.resetCost();
     const auto points = static_cast<std::uint64_t>(spentPoints());
@@ -119,7 +119,7 @@ void Blessing::AskReset() {
     if (const int why = data.providence.CheckProvidenceResetCost(
             spentPoints(), static_cast<std::uint64_t>(held), m_game.world.own.gold)) {
         const MsgData* message = data.messages.GetMsgData(static_cast<std::uint32_t>(why));
-        const std::string text = message ? Sprintf(message->text, why == TooFewItems ? items : money) : "";
+        const std::string text = message ? Sprintf(message->text, why == tooFewItems ? items : money) : "";
         return CMessageCheck::ShowMessage(m_game.ui, {.lines = SplitString(text, "\n")});
     }
     const std::string name = data.items.GetItemName(cost.item);
@@ -139,13 +139,13 @@ void Blessing::AskReset() {
 }
 
 void Blessing::RecvInfoAck(PacketReader in) {
-    constexpr int Most = 10'000; // limits the points from the server; nobody can have that many
+    constexpr int most = 10'000; // limits the points from the server; nobody can have that many
     LoadTables();
     m_level = in.i32();
     m_experience = in.i32();
-    const int free = std::clamp(in.i32(), 0, Most);
+    const int free = std::clamp(in.i32(), 0, most);
     std::array<int, 4> spent{};
-    for (int& points : spent) points = std::clamp(in.i32(), 0, Most);
+    for (int& points : spent) points = std::clamp(in.i32(), 0, most);
     m_entry = {};
     m_entry.SetProvidenceSlots(free);
     for (std::uint32_t effect = 1; const int points : spent) {

@@ -96,8 +96,8 @@ std::string CDivineProtectionMainUI::ValueText(int row) const {
 }
 
 void CDivineProtectionMainUI::AddEffects() {
-    constexpr int Rows = 4;
-    const RowOptions rows{.count = Rows, .step = {0, 30}};
+    constexpr int rowCount = 4;
+    const RowOptions rows{.count = rowCount, .step = {0, 30}};
     auto buttons = rows;
     buttons.enabled = [this](int row) { return EffectOf(row) && m_blessing.IsOpen(*EffectOf(row)); };
     Buttons({{"Add%d",
@@ -135,7 +135,7 @@ void CDivineProtectionMainUI::AddEffects() {
          {18, 337},
          Align::Left,
          "",
-         {.count = Rows, .step = {0, 16}}},
+         {.count = rowCount, .step = {0, 16}}},
     });
 }
 
@@ -202,7 +202,7 @@ void CDivineProtectionMainUI::OnClose() {
 }
 
 void CDivineProtectionMainUI::DrawContent(const Canvas& canvas) {
-    constexpr int Whole = 142;
-    canvas.Fill(Rect::at({73, 78}, {static_cast<int>(m_blessing.progress() * Whole), 14}), Argb(0x80FFA353));
+    constexpr int whole = 142;
+    canvas.Fill(Rect::at({73, 78}, {static_cast<int>(m_blessing.progress() * whole), 14}), Argb(0x80FFA353));
     if (mode() > Main) canvas.Picture(m_detailAt, m_detail);
 }

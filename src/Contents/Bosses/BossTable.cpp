@@ -91,7 +91,7 @@ std::span<const int> BossKindsOf(int zone) {
 bool IsCastleBoss(int kind) { return kind >= 14 && kind <= 17; }
 
 BossFiles FilesOfBoss(int kind) {
-    constexpr int Npcs[] = {944, 941, 943, 942, 940, 669, 971, 978, 998, 999};
+    constexpr int npcs[] = {944, 941, 943, 942, 940, 669, 971, 978, 998, 999};
     const auto both = [](std::string_view pattern, int number = 0) {
         const std::string file = Sprintf(pattern, number);
         const auto name = [&](char which) { return "data\\char\\" + file + which + ".dat"; };
@@ -107,7 +107,7 @@ BossFiles FilesOfBoss(int kind) {
     if (IsCastleBoss(kind)) return both("npc_%d_boss_", 748 + kind - 14);
     if (kind == 18 || kind == 19) return both("boss_kammu%d_", kind - 18);
     if (kind < 20 || kind > 29) return {};
-    const std::string file = Sprintf("data\\char\\npc_%d", Npcs[kind - 20]);
+    const std::string file = Sprintf("data\\char\\npc_%d", npcs[kind - 20]);
     return {file + ".npc", file + ".attack.npc"};
 }
 
@@ -125,9 +125,9 @@ int SoundOf(int kind, const BossPhase& phase) {
 }
 
 std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
-    constexpr auto File = "data\\ext\\misc_06.dat";
-    constexpr std::size_t Size = 20;
-    const auto bytes = folder.Read(File);
+    constexpr auto file = "data\\ext\\misc_06.dat";
+    constexpr std::size_t size = 20;
+    const auto bytes = folder.Read(file);
     if (!bytes) return {};
     ByteReader in{*bytes};
     in.skip(FileHeader);
@@ -135,7 +135,7 @@ std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
         const int its = in.i32();
         const auto count = in.u32();
         if (its != kind) {
-            in.skip(std::size_t{count} * Size);
+            in.skip(std::size_t{count} * size);
             continue;
         }
         std::vector<BossPhase> phases;
@@ -143,7 +143,7 @@ std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
             phases.push_back({in.i32(), in.i32(), in.i32(), in.i32(), in.i32()});
         if (!in.failed()) return phases;
     }
-    if (in.failed()) folder.log().Print("BossMob::Load_BossTable_File %s is damaged", File);
+    if (in.failed()) folder.log().Print("BossMob::Load_BossTable_File %s is damaged", file);
     return {};
 }
 

@@ -99,23 +99,23 @@ void Bosses::RecvAttack(PacketReader in) {
 }
 
 void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
-    constexpr int OnBoss[] = {20, 21, 22}, Everywhere[] = {51, 52, 58, 61, 64, 67, 68, 69, 70};
-    constexpr int Quake = 1, QuakeEffect = 75;
+    constexpr int onBoss[] = {20, 21, 22}, everywhere[] = {51, 52, 58, 61, 64, 67, 68, 69, 70};
+    constexpr int quake = 1, quakeEffect = 75;
     constexpr Rect quaking{54, 0, 110, 17};
     World& world = m_game.world;
     m_phase = phase.number;
     world.animator.set_char_sub_attack(body, phase.blow, true);
-    if (phase.number == Quake)
+    if (phase.number == quake)
         for (char_type& who : world.characters.all())
             if (IsPlayer(who.id()) && quaking.contains({who.motion.at.x, who.motion.at.y}))
-                world.effects.spawn_effect({.effect = QuakeEffect, .on = who, .by = &body});
+                world.effects.spawn_effect({.effect = quakeEffect, .on = who, .by = &body});
     if (CallsBrood(phase.number))
         for (const std::uint32_t id : m_brood)
             if (char_type* child = world.characters.find_char_index(id))
                 world.effects.spawn_effect({.effect = phase.effect, .on = *child, .by = &body});
-    if (std::ranges::count(OnBoss, phase.number) > 0)
+    if (std::ranges::count(onBoss, phase.number) > 0)
         world.effects.spawn_effect({.effect = phase.effect, .on = body});
-    if (std::ranges::count(Everywhere, phase.number) > 0) Scatter(body, phase);
+    if (std::ranges::count(everywhere, phase.number) > 0) Scatter(body, phase);
     boss.phase = phase;
     Cry(boss);
 }
@@ -150,20 +150,20 @@ void Bosses::CallBrood(PacketReader& cells, int count) {
 
 // Shows the effects one after the other around the boss, or once in front of it.
 void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
-    constexpr int Patient[] = {51, 52}; // they wait until their last effects are over
+    constexpr int patient[] = {51, 52}; // they wait until their last effects are over
     World& world = m_game.world;
     auto& last = m_scattered[phase.number];
     const auto isThere = [&](std::uint32_t id) { return world.characters.find_char_index(id) != nullptr; };
-    if (std::ranges::count(Patient, phase.number) > 0 && std::ranges::any_of(last, isThere)) return;
+    if (std::ranges::count(patient, phase.number) > 0 && std::ranges::any_of(last, isThere)) return;
     last.clear();
-    constexpr int Turned[] = {6012, 6020, 6028}; // each is followed by an effect for every direction
+    constexpr int turned[] = {6012, 6020, 6028}; // each is followed by an effect for every direction
     const int ahead = body.animation.dir;
     const auto put = [&](Cell way, int effect, Milliseconds delay) {
         const BigObject object{
             .owner = body.id(), .at = body.motion.at + way, .effect = effect, .delay = delay};
         if (const char_type* made = create_big_object(world, object)) last.push_back(made->id());
     };
-    if (std::ranges::count(Turned, phase.effect) > 0) return put(StepTowards(ahead), phase.effect + ahead, 0);
+    if (std::ranges::count(turned, phase.effect) > 0) return put(StepTowards(ahead), phase.effect + ahead, 0);
     for (int i = 0; i < 10; ++i) {
         const Cell way = StepTowards(i % 8);
         const int x = world.random.Below(8) + 1, y = world.random.Below(6) + 1;
@@ -172,13 +172,13 @@ void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
 }
 
 void Bosses::CryLast(Boss& boss) const {
-    constexpr int Borrows = 2; // this kind dies with an NPC's voice
-    constexpr std::uint32_t Lender = 460;
+    constexpr int borrows = 2; // this kind dies with an NPC's voice
+    constexpr std::uint32_t lender = 460;
     World& world = m_game.world;
     const auto& voices = world.data.npcs.sounds;
-    if (const auto lent = voices.find(Lender); boss.kind == Borrows && lent != voices.end()) {
+    if (const auto lent = voices.find(lender); boss.kind == borrows && lent != voices.end()) {
         boss.sound = 0;
-        world.sound.LoadNpcSounds(world.data.npcs, Lender);
+        world.sound.LoadNpcSounds(world.data.npcs, lender);
         world.sound.PlayNpcSound(lent->second.death);
     } else if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->dying >= 0) {
         boss.sound = voice->dying;
@@ -200,15 +200,15 @@ void Bosses::Update() {
 // The less health is left, the redder the gauge. At the end it blinks. The large gauge (CHPBar) shows the same and
 // lies in the same place, so there is only one of them at a time.
 void Bosses::DrawGauge(const RenderTarget& view) const {
-    constexpr int Frame = 55, FirstBar = 57; // pictures; the next three bars are for less health
-    constexpr int Critical = 10;
+    constexpr int frame = 55, firstBar = 57; // pictures; the next three bars are for less health
+    constexpr int critical = 10;
     const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
         return !boss.fallen && m_game.world.characters.find_char_index(boss.id);
     });
     if (!isBossZone() || !isThere || m_game.ui.windows.IsShown(CHPBar::Id)) return;
-    draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
-    const int bar = FirstBar + (m_health >= 80 ? 0 : m_health >= 50 ? 1 : m_health >= 20 ? 2 : 3);
-    if (m_health >= Critical || m_game.world.now() / 250 % 2 == 1)
+    draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(frame));
+    const int bar = firstBar + (m_health >= 80 ? 0 : m_health >= 50 ? 1 : m_health >= 20 ? 2 : 3);
+    if (m_health >= critical || m_game.world.now() / 250 % 2 == 1)
         draw_texture_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7},
                           m_game.textures.Getdata(bar));
     TextPainter{m_game.fonts, view}.DrawMultiline({390, 28}, Sprintf(" %d%%", m_health));
@@ -243,10 +243,10 @@ char_type* Bosses::TakePart(const char_type& target) {
 // Messages to the player about the fight.
 
 const std::string& Bosses::NameOf(const Boss& boss) const {
-    static const std::string Nobody;
+    static const std::string nobody;
     const auto& data = m_game.world.data;
     const auto* named = data.hugeMobs.FindHugeMobOfSet(static_cast<std::uint32_t>(boss.kind), data.npcs);
-    return named ? named->name : Nobody;
+    return named ? named->name : nobody;
 }
 
 void Bosses::RecvGauge(PacketReader in) {
@@ -272,9 +272,9 @@ void Bosses::RecvScore(PacketReader in) {
 }
 
 void Bosses::RecvProgress(PacketReader in) {
-    constexpr TextId Messages[] = {{419, 2}, {429, 0}, {429, 1}};
+    constexpr TextId messages[] = {{419, 2}, {429, 0}, {429, 1}};
     const int kind = in.u8();
     const bool on = in.u8() != 0;
     if (kind >= 1 && kind <= 3)
-        m_game.world.notices.ShowTimedNotice(m_game.ui.texts.GetGameText(Messages[kind - 1]), on);
+        m_game.world.notices.ShowTimedNotice(m_game.ui.texts.GetGameText(messages[kind - 1]), on);
 }

@@ -15,11 +15,11 @@ int ToInt(std::int64_t value) {
 
 // A card without highest values doesn't change with enhancement.
 std::vector<CardStat> CardDesign::StatsAt(int enhancement) const {
-    constexpr int Highest = 5;
+    constexpr int highest = 5;
     auto stats = base;
     for (std::size_t i = 0; i < std::min(base.size(), top.size()); ++i) {
         const std::int64_t lowest = base[i].value, growth = top[i].value - lowest;
-        if (top[i].value != 0) stats[i].value = ToInt(lowest + growth * enhancement / Highest);
+        if (top[i].value != 0) stats[i].value = ToInt(lowest + growth * enhancement / highest);
     }
     return stats;
 }

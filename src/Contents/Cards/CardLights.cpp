@@ -35,9 +35,9 @@ void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord
 } // namespace
 
 void CardLights::DrawAura(const RenderTarget& view, const DrawObject& who) {
-    constexpr int Aura = 8000; // number of an effect
+    constexpr int auraEffect = 8000; // number of an effect
     const int* aura = m_auras.Find(*who.character);
-    const auto* ring = m_game.world.effects.files.FindEffectGroup(Aura);
+    const auto* ring = m_game.world.effects.files.FindEffectGroup(auraEffect);
     if (!aura || *aura == 0 || !ring || ring->frames.empty() || !view.quads()) return;
     const auto count = ring->frames.size();
     const auto frame = m_game.world.now() / static_cast<Milliseconds>(std::max(ring->interval, 1)) % count;
@@ -46,15 +46,15 @@ void CardLights::DrawAura(const RenderTarget& view, const DrawObject& who) {
 }
 
 void CardLights::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
-    constexpr int Ring = 6, Shone = 259; // numbers of an effect and of a sound
-    constexpr int PerFrame = 31;
-    const auto* ring = m_game.world.effects.files.FindEffectGroup(Ring);
+    constexpr int ringEffect = 6, shone = 259; // numbers of an effect and of a sound
+    constexpr int perFrame = 31;
+    const auto* ring = m_game.world.effects.files.FindEffectGroup(ringEffect);
     if (!m_flash || !m_game.world.characters.IsHero(*hero.character) || !ring) return;
     const auto frame =
         (m_game.world.now() - m_flash->since) / static_cast<Milliseconds>(std::max(ring->interval, 1));
-    if (frame > 1 && !std::exchange(m_flash->heard, true)) m_game.world.sound.PlaySound(Shone);
+    if (frame > 1 && !std::exchange(m_flash->heard, true)) m_game.world.sound.PlaySound(shone);
     if (frame >= ring->frames.size()) return m_flash.reset();
-    const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
+    const int risen = std::min(static_cast<int>(frame) * perFrame, 255);
     const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
     if (view.quads())
         DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});

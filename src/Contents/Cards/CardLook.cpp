@@ -61,9 +61,9 @@ SlotContent Drawn(const GameTools& game, const Card& card, int frame, Writes wri
 } // namespace
 
 SlotContent IconOf(const GameTools& game, const Card& card) {
-    constexpr int Red = 0, Blue = 3, Variant = 21; // index of the first frame of each
+    constexpr int red = 0, blue = 3, variant = 21; // index of the first frame of each
     const CardDesign& design = *card.design;
-    const int first = design.isVariant() ? Variant : CardCode::ColourOf(design.code) == 1 ? Red : Blue;
+    const int first = design.isVariant() ? variant : CardCode::ColourOf(design.code) == 1 ? red : blue;
     const int grade = static_cast<int>(GradeOf(design.level));
     return Drawn(game, card, first + grade, [&](const Canvas& canvas) {
         canvas.Text({18, 21}, "$0" + LevelText(design), Align::Centre);
@@ -72,12 +72,12 @@ SlotContent IconOf(const GameTools& game, const Card& card) {
 }
 
 SlotContent PanelOf(const GameTools& game, const Card& card) {
-    constexpr int First = 6, Ornament = 189;
+    constexpr int first = 6, ornament = 189;
     const CardDesign& design = *card.design;
     const TextDeal& texts = game.ui.texts;
-    return Drawn(game, card, First + static_cast<int>(GradeOf(design.level)), [&](const Canvas& canvas) {
+    return Drawn(game, card, first + static_cast<int>(GradeOf(design.level)), [&](const Canvas& canvas) {
         DrawBeast(game, canvas.target(), {70, 90}, design.picture, 57);
-        canvas.Picture({94, 80}, game.ui.Picture(Sign(Ornament)));
+        canvas.Picture({94, 80}, game.ui.Picture(Sign(ornament)));
         canvas.Text({72, 3}, Title(texts, design), Align::Centre);
         canvas.Text({70, 110}, "$P$9" + LevelText(design), Align::Centre);
         canvas.Text({70, 150}, StatText(texts, design, card.enhancement), Align::Centre);
@@ -87,13 +87,13 @@ SlotContent PanelOf(const GameTools& game, const Card& card) {
 }
 
 void DrawBeast(const GameTools& game, const RenderTarget& target, Point at, int picture, int side) {
-    constexpr int ToViewer = 4;
+    constexpr int toViewer = 4;
     const auto linked = game.world.data.npcs.GetNpcInfoLinkedId(static_cast<std::uint32_t>(picture));
     const int image = linked != 0 ? static_cast<int>(linked) : picture;
     if (image <= 0) return;
     const auto set = Newest(game.world.sprites.get_npc_image(image));
     if (!set || set->actions.empty()) return;
-    const ImgRecord& beast = set->actions.front().Frame(ToViewer, 0);
+    const ImgRecord& beast = set->actions.front().Frame(toViewer, 0);
     if (beast.sprite) draw_sprite_fit(target, at, *beast.sprite, side);
 }
 

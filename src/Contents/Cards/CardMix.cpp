@@ -11,8 +11,8 @@ constexpr int HighestEnhancement = 5, HighestLevel = 10;
 
 // The material that is needed for two cards of this level; 0: none.
 std::uint32_t ThingFor(int level) {
-    constexpr std::uint32_t Stone = 46587, GreatStone = 46588;
-    return level >= 7 ? GreatStone : level >= 4 ? Stone : 0;
+    constexpr std::uint32_t stone = 46587, greatStone = 46588;
+    return level >= 7 ? greatStone : level >= 4 ? stone : 0;
 }
 
 using Objection = std::optional<MixState>;
@@ -52,11 +52,11 @@ Objection To(const MixSelection& mix, const Card& card) {
 }
 
 void SetChance(const MixSelection& mix, MixVerdict& verdict) {
-    constexpr int PerLevel = 10;
+    constexpr int perLevel = 10;
     const int level = mix.cards.front()->level(), others = static_cast<int>(mix.cards.size()) - 1;
     const int sum = std::accumulate(mix.cards.begin() + 1, mix.cards.end(), 0,
                                     [](int all, const Card* card) { return all + card->level(); });
-    verdict.chance = std::clamp(mix.bonus + 100 - (level * others - sum) * PerLevel, 0, 100);
+    verdict.chance = std::clamp(mix.bonus + 100 - (level * others - sum) * perLevel, 0, 100);
     verdict.bonus = mix.bonus;
     if (level >= 1 && level <= std::ssize(mix.costs)) verdict.cost = At(mix.costs, level - 1);
     if (verdict.cost > 0 && mix.money < static_cast<std::uint64_t>(verdict.cost))

@@ -37,12 +37,12 @@ CardMixer::CardMixer(const GameTools& game, CardBook& book)
 }
 
 void CardMixer::PutIn(const Card& card) {
-    constexpr int Highest = 5;
+    constexpr int highest = 5;
     World& world = m_game.world;
     if (!world.data.quests.IsZoneRuleValueZero(static_cast<std::uint32_t>(world.zones.number()))) return;
     const auto laid = m_book.InMixer();
     if (kind == Mix::None || laid.size() >= CardsFor(kind) ||
-        (kind == Mix::Advance && card.enhancement != Highest))
+        (kind == Mix::Advance && card.enhancement != highest))
         return;
     if (laid.empty()) m_bonus = 0;
     m_outcome.reset();
@@ -85,8 +85,8 @@ std::vector<ItemWay> CardMixer::Ways() {
          .to = m_things,
          .open = takes,
          .refuses = [this, takes, &items](const ItemTransfer& t) -> std::optional<TextId> {
-             constexpr std::uint32_t ForAdvance = 16, ForExchange = 14;
-             if (!takes() || t.item.type != (kind == Mix::Advance ? ForAdvance : ForExchange) ||
+             constexpr std::uint32_t forAdvance = 16, forExchange = 14;
+             if (!takes() || t.item.type != (kind == Mix::Advance ? forAdvance : forExchange) ||
                  !items.Fits(m_things, t.item))
                  return Refusal::Silently;
              constexpr int firstDungeon = 853, lastDungeon = 892;
@@ -129,10 +129,10 @@ bool CardMixer::MayStart() const {
 }
 
 void CardMixer::Start() {
-    constexpr int Small = 10;
+    constexpr int small = 10;
     if (!MayStart() || kind == Mix::None) return;
     const MixVerdict now = verdict();
-    const bool isUnlikely = kind == Mix::Enhance && now.chance + now.bonus < Small;
+    const bool isUnlikely = kind == Mix::Enhance && now.chance + now.bonus < small;
     if (!isUnlikely && !now.usesEnhanced) return SendMix();
     const auto line = [this](TextId text) { return m_game.ui.texts.GetGameText(text); };
     m_game.ui.windows.ShowMessageBox(
@@ -165,9 +165,9 @@ void CardMixer::End() {
 }
 
 void CardMixer::UseThings() {
-    constexpr Milliseconds Patience = 1000;
+    constexpr Milliseconds patience = 1000;
     for (const std::int32_t id : std::exchange(m_mixed, {}))
-        m_used.push_back({id, m_game.world.now() + Patience});
+        m_used.push_back({id, m_game.world.now() + patience});
     m_game.world.items.GiveBackAll(m_things);
 }
 
@@ -181,15 +181,15 @@ void CardMixer::Update() {
 }
 
 void CardMixer::RecvEnhanceChargeRes(PacketReader in) {
-    constexpr std::size_t HighestLevel = 255;
+    constexpr std::size_t highestLevel = 255;
     for (PacketReader cost : in.entries(10, 4))
-        if (m_costs.size() < HighestLevel) m_costs.push_back(cost.i32());
+        if (m_costs.size() < highestLevel) m_costs.push_back(cost.i32());
 }
 
 void CardMixer::RecvGetRevisionRateAck(PacketReader in) { m_bonus = in.u16(); }
 
 void CardMixer::RecvFusionAck(PacketReader in) {
-    constexpr int Success = 1;
-    m_outcome = in.u8() == Success ? MixState::Done : MixState::Failed;
+    constexpr int success = 1;
+    m_outcome = in.u8() == success ? MixState::Done : MixState::Failed;
     m_answer.Take();
 }

@@ -90,9 +90,9 @@ void CardPageWindow::OnOpen(int) {
 }
 
 std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
-    constexpr int Things = WindowId::Inventory;
+    constexpr int things = WindowId::Inventory;
     std::vector<Hook> hooks;
-    for (const int id : {Things, CardPages[0], CardPages[1], CardPages[2]})
+    for (const int id : {things, CardPages[0], CardPages[1], CardPages[2]})
         hooks.push_back(game.ui.windows.AddRows(id, "CardTabs" + std::to_string(id), [&, id](Controls& rows) {
             CardLook::LoadSigns(game.ui);
             const int left = -game.ui.Picture(CardLook::Sign(20)).size.width;
@@ -101,20 +101,20 @@ std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
                            {left, 0},
                            CardLook::Button(20, 20, 19),
                            [&windows, &cards, id] {
-                               if (id == Things) return;
+                               if (id == things) return;
                                for (const int page : CardPages) windows.ShowWindow(0, page);
-                               cards.Open(Things);
+                               cards.Open(things);
                            },
-                           {.checked = [id] { return id == Things; }, .hoverText = ThingsName}},
+                           {.checked = [id] { return id == things; }, .hoverText = ThingsName}},
                           {"Cards",
                            {left, 32},
                            CardLook::Button(25, 25, 24),
                            [&windows, &cards, id] {
-                               if (id != Things) return;
-                               windows.ShowWindow(0, Things);
+                               if (id != things) return;
+                               windows.ShowWindow(0, things);
                                cards.ShowPage(CardPages[0]);
                            },
-                           {.checked = [id] { return id != Things; }, .hoverText = CardsName}}});
+                           {.checked = [id] { return id != things; }, .hoverText = CardsName}}});
             for (const char* tab : {"Things", "Cards"}) rows.Button(tab).clickSound = NoClick;
         }));
     return hooks;

@@ -181,9 +181,9 @@ void Cards::SendUse(int sub, std::int32_t serial) {
 }
 
 void Cards::SwitchSet(int set) {
-    constexpr Milliseconds Pause = 2000;
+    constexpr Milliseconds pause = 2000;
     const auto now = m_game.world.now();
-    if (set == m_activeSet || (m_switched && now < *m_switched + Pause)) return;
+    if (set == m_activeSet || (m_switched && now < *m_switched + pause)) return;
     m_switched = now;
     m_game.net.game().Send(PacketWriter{16, 9}.u8(static_cast<std::uint64_t>(set)));
     m_game.ui.playSound(CardSound::Turned);
@@ -205,12 +205,12 @@ bool Cards::canSell() const { return !m_book.ForSale().empty() && !m_sells.IsOnI
 
 // Sends ten cards in each packet. The last packet has fewer, or none.
 void Cards::Sell() {
-    constexpr std::size_t Page = 10;
+    constexpr std::size_t atOnce = 10;
     if (!canSell()) return;
     Select(0);
     const auto cards = m_book.ForSale();
-    for (std::size_t first = 0; first <= cards.size(); first += Page) {
-        const auto page = std::span{cards}.subspan(first, std::min(Page, cards.size() - first));
+    for (std::size_t first = 0; first <= cards.size(); first += atOnce) {
+        const auto page = std::span{cards}.subspan(first, std::min(atOnce, cards.size() - first));
         const auto worth = std::accumulate(page.begin(), page.end(), std::int64_t{},
                                            [](auto sum, auto* card) { return sum + card->design->worth; });
         PacketWriter packet{16, 13};
@@ -225,7 +225,7 @@ void Cards::Sell() {
 // Packets of the server.
 
 void Cards::RecvProto(PacketReader in) {
-    constexpr int FirstOfOneLevel = 1000, Levels = 10, Values = 8;
+    constexpr int firstOfOneLevel = 1000, levels = 10, valueCount = 8;
     CardDesign design;
     design.picture = in.i32();
     design.code = in.u16();
@@ -239,20 +239,20 @@ void Cards::RecvProto(PacketReader in) {
         design.worth = static_cast<int>(std::clamp(whole, 0.0, 2e9));
         m_book.AddDesign(design);
     };
-    if (design.code < FirstOfOneLevel) {
+    if (design.code < firstOfOneLevel) {
         const int variant = in.i32(), level = in.u8();
         in.skip(3);
         if (variant < 0 || variant > 2) return;
         design.code += variant * CardCode::Variants;
-        for (int i = 0; i < Values; ++i) design.base.push_back({stat, in.i32()});
+        for (int i = 0; i < valueCount; ++i) design.base.push_back({stat, in.i32()});
         for (CardStat& value : design.base) value.percent = in.u8() == 1;
         return add(level);
     }
-    std::array<std::array<int, Levels>, 2> values{};
+    std::array<std::array<int, levels>, 2> values{};
     for (auto& all : values)
         for (int& value : all) value = in.i32();
     const bool percent = in.u8() == 1;
-    for (std::size_t level = 0; level < Levels; ++level) {
+    for (std::size_t level = 0; level < levels; ++level) {
         design.base = {{stat, values[0][level], percent}};
         design.top = {{stat, values[1][level], percent}};
         add(static_cast<int>(level) + 1);
@@ -287,7 +287,7 @@ void Cards::RecvCharStatus(PacketReader in) {
 
 void Cards::RecvCharPossess(PacketReader in) {
     enum Origin { New = 1, FirstMixed, LastMixed = 4 };
-    constexpr int FirstWithColour = 1000;
+    constexpr int firstWithColour = 1000;
     Card card{.serial = in.i32()};
     int code = in.u16();
     const int level = in.u8();
@@ -295,7 +295,7 @@ void Cards::RecvCharPossess(PacketReader in) {
     card.rank = in.u32();
     const int origin = in.u8();
     card.enhancement = in.u8();
-    if (code < FirstWithColour) code += CardCode::Variants * CardPlace::SetOf(card.place);
+    if (code < firstWithColour) code += CardCode::Variants * CardPlace::SetOf(card.place);
     card.design = m_book.FindDesign(code, level);
     if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
     m_book.Add(card);

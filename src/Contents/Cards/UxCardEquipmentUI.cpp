@@ -9,7 +9,7 @@ constexpr int CardWord = 18;
 
 UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards)
     : CardWindow{ui, game, cards, Id, 10, {0, 0}} {
-    constexpr int Effect = UxCardSetEffectUI::Id;
+    constexpr int effect = UxCardSetEffectUI::Id;
     TakeCards(Cards::InSet);
     AddPlaces();
     const auto isActive = [this](int set) { return m_cards.activeSet() == set; };
@@ -23,9 +23,9 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
         {870,
          {75, 137},
          CardLook::Button(5, 5, 6),
-         Heard(CardSound::Chosen, [this] { m_ui.windows.Toggle(Effect); }),
+         Heard(CardSound::Chosen, [this] { m_ui.windows.Toggle(effect); }),
          {.enabled = [this] { return m_cards.effect().has_value(); },
-          .checked = [this] { return m_ui.windows.IsShown(Effect); }}},
+          .checked = [this] { return m_ui.windows.IsShown(effect); }}},
     });
     Texts({
         {SetTitle, {CardLook::Centre, 11}, Align::Centre, "$P$9"},
@@ -36,7 +36,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
          {.count = 2, .step = {125, 0}, .first = 1}},
     });
     // The bonuses, in two columns when there are many.
-    constexpr int Lines = 8;
+    constexpr int lines = 8;
     for (int column = 0; column < 2; ++column)
         Texts({{[this](int line) {
                     const auto totals = m_cards.book().Totals(m_cards.activeSet());
@@ -47,7 +47,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
                 {9 + 110 * column, 306},
                 Align::Left,
                 "",
-                {.count = Lines, .step = {0, 18}, .first = column * Lines}}});
+                {.count = lines, .step = {0, 18}, .first = column * lines}}});
 }
 
 void UxCardEquipmentUI::AddPlaces() {

@@ -65,7 +65,7 @@ void UxCardIllustUI::AddChoices() {
 
 // A card that the hero has never had is shown covered.
 void UxCardIllustUI::AddCards() {
-    constexpr int FirstPicture = 40, OfSecondColour = 74, Known = 29, Chosen = 30;
+    constexpr int firstPicture = 40, ofSecondColour = 74, knownPicture = 29, chosenPicture = 30;
     const auto isKnown = [this](int place) {
         const int number = (m_colour * 100 + CardCode::SeriesAt(index())) * 10 + place + 1;
         return m_cards.book().HasPicture(number);
@@ -84,12 +84,13 @@ void UxCardIllustUI::AddCards() {
     };
     Pictures({{[this](int place) {
                    const int shown = index() == 9 ? 10 : index();
-                   return CardLook::Sign(FirstPicture + 8 * shown + place +
-                                         (m_colour == 2 ? OfSecondColour : 0));
+                   return CardLook::Sign(firstPicture + 8 * shown + place +
+                                         (m_colour == 2 ? ofSecondColour : 0));
                },
                FirstCard, pictures},
-              {[](int) { return CardLook::Sign(Known); }, FirstCard, known}});
-    Buttons({{938, FirstCard, CardLook::Choice(Chosen), [this](int place) { m_place = place; }, chosen}});
+              {[](int) { return CardLook::Sign(knownPicture); }, FirstCard, known}});
+    Buttons(
+        {{938, FirstCard, CardLook::Choice(chosenPicture), [this](int place) { m_place = place; }, chosen}});
 }
 
 void UxCardIllustUI::AddDetails() {
@@ -138,12 +139,12 @@ std::string UxCardIllustUI::RangeText() const {
 }
 
 void UxCardIllustUI::ListSeries(int family) {
-    constexpr int SecondFamily = 8;
+    constexpr int secondFamily = 8;
     m_family = family;
     m_series = 0;
     auto& list = *Button(928).list;
     list = {};
-    const int first = family == 0 ? 1 : SecondFamily;
+    const int first = family == 0 ? 1 : secondFamily;
     const int last = family == 0 ? 6 : m_ui.texts.GetGameTextCount(CardLook::Series);
     for (int series = first; series <= last; ++series) list.items.push_back(Text(CardLook::Series, series));
 }

@@ -12,12 +12,12 @@ constexpr TextId UseHint{CardLook::Words, 17}, DetailHint{CardLook::Words, 45}, 
 
 UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
     : CardPageWindow{ui, game, cards, Id, 12} {
-    constexpr int Lock = 190;
+    constexpr int lock = 190;
     const CardBook& book = cards.book();
     const RowOptions cells{.count = Rows * Columns, .step = Step, .columns = Columns};
     auto locked = cells;
     locked.when = [this, &book](int cell) { return cell + m_rows.first * Columns >= book.room; };
-    Pictures({{[](int) { return CardLook::Sign(Lock); }, Corner, locked}});
+    Pictures({{[](int) { return CardLook::Sign(lock); }, Corner, locked}});
     TakeCards(Cards::InBag);
     CardSlots(
         {.at = Corner, .options = cells, .scroll = &m_rows},

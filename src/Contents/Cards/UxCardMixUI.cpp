@@ -71,7 +71,7 @@ void UxCardMixUI::AddButtons() {
 }
 
 void UxCardMixUI::AddChoice() {
-    constexpr int firstName = 56, TwoAreNeeded = 70, Explanations = 77; // of the kinds of mixing
+    constexpr int firstName = 56, twoAreNeeded = 70, explanations = 77; // of the kinds of mixing
     Buttons({{860,
               {54, 183},
               CardLook::Button(32, 33, 34),
@@ -83,12 +83,12 @@ void UxCardMixUI::AddChoice() {
         {MixTitle, {Centre, 11}, Align::Centre, "$P$9", {.modes = {Choice}}},
         {ChoiceHint, {Centre, 88}, Align::Centre, "", {.modes = {Choice}}},
         {FirstKind, {Centre, 195}, Align::Centre, "", {.count = 3, .step = {0, 50}, .modes = {Choice}}},
-        {[this] { return m_chosen == Mix::Advance ? Word(TwoAreNeeded) : std::string{}; },
+        {[this] { return m_chosen == Mix::Advance ? Word(twoAreNeeded) : std::string{}; },
          {Centre, 338},
          Align::Centre,
          "",
          {.modes = {Choice}}},
-        {[this] { return Word(Explanations + static_cast<int>(m_chosen)); },
+        {[this] { return Word(explanations + static_cast<int>(m_chosen)); },
          {Centre, 358},
          Align::Centre,
          "",
@@ -103,7 +103,7 @@ void UxCardMixUI::AddChoice() {
 }
 
 void UxCardMixUI::AddPlaces() {
-    constexpr int ForFirst = 194, ForNext = 193;
+    constexpr int forFirst = 194, forNext = 193;
     const auto laid = [this] { return m_cards.book().InMixer(); };
     const auto add = [&](Point at, int number, std::vector<int> modes) {
         const auto find = [laid](int wanted) {
@@ -111,7 +111,7 @@ void UxCardMixUI::AddPlaces() {
             return static_cast<std::size_t>(wanted) < cards.size() ? At(cards, wanted) : nullptr;
         };
         const bool isLarge = number == 0 && modes.front() == Enhance;
-        Pictures({{CardLook::Sign(isLarge ? ForFirst : ForNext),
+        Pictures({{CardLook::Sign(isLarge ? forFirst : forNext),
                    at - Point{2, 2},
                    {.modes = modes, .when = [this, laid, number] {
                         const auto count = laid().size();
@@ -132,14 +132,14 @@ void UxCardMixUI::AddPlaces() {
 }
 
 void UxCardMixUI::AddChances() {
-    constexpr int Bar = 27;
+    constexpr int bar = 27;
     const auto status = [this] { return Status(); };
     const auto chance = [this] { return m_verdict.chance; };
     const auto bonus = [this] { return m_verdict.bonus; };
     const auto percent = [](auto value) { return [value] { return std::to_string(value()) + "%"; }; };
     const auto part = [](auto value) { return [value] { return static_cast<float>(value()) / 100; }; };
-    Pictures({{CardLook::Frame(Bar), {89, 367}, {.modes = {Enhance}, .filled = part(chance)}},
-              {CardLook::Frame(Bar), {89, 394}, {.modes = {Enhance}, .filled = part(bonus)}}});
+    Pictures({{CardLook::Frame(bar), {89, 367}, {.modes = {Enhance}, .filled = part(chance)}},
+              {CardLook::Frame(bar), {89, 394}, {.modes = {Enhance}, .filled = part(bonus)}}});
     Texts({
         {status, {Centre, 55}, Align::Centre, "", {.modes = {Enhance}}},
         {CardsMissing,
@@ -163,22 +163,22 @@ void UxCardMixUI::AddChances() {
 void UxCardMixUI::AddLights() {
     static constexpr Point round[] = {{90, 52},  {135, 85}, {137, 125}, {94, 172},
                                       {50, 175}, {18, 130}, {17, 76},   {51, 55}};
-    constexpr int FirstOfRing = 16, Edge = 28, Frames = 16;
-    constexpr Milliseconds Step = 250;
+    constexpr int firstOfRing = 16, edge = 28, frames = 16;
+    constexpr Milliseconds step = 250;
     for (int number = 0; const Point at : round) {
-        Pictures({{PictureId{CardLook::Lights, 1, FirstOfRing + number},
+        Pictures({{PictureId{CardLook::Lights, 1, firstOfRing + number},
                    at,
                    {.modes = {Advance}, .when = [this, number] {
-                        return m_ui.clock.GetElapsedMs() / Step % std::size(round) ==
+                        return m_ui.clock.GetElapsedMs() / step % std::size(round) ==
                                static_cast<std::size_t>(number);
                     }}}});
         ++number;
     }
     for (const Point at : {OfFive[0], OfFive[1]})
-        Pictures({{CardLook::Frame(Edge), at - Point{2, 2}, {.modes = {Advance}}}});
+        Pictures({{CardLook::Frame(edge), at - Point{2, 2}, {.modes = {Advance}}}});
     const Size size = m_ui.Picture({CardLook::Lights, 1, 0}).size;
     Pictures({{Animation{.first = {CardLook::Lights, 1, 0},
-                         .count = Frames,
+                         .count = frames,
                          .each = 50,
                          .onEnd = [this] { m_mixer.shines = false; }},
                Point{114, 149} - Point{size.width / 2, size.height / 2},
@@ -198,12 +198,12 @@ void UxCardMixUI::Reset() {
 }
 
 std::string UxCardMixUI::Status() const {
-    constexpr int WithHighLevels = 7;
+    constexpr int withHighLevels = 7;
     if (m_mixer.kind == Mix::None) return {};
     const int line = LineOf(m_verdict.state, m_mixer.kind);
     if (line == 0) return {};
     if (m_verdict.state != MixState::Ready) return Word(line);
-    if (m_mixer.kind == Mix::Exchange && m_verdict.hasHighLevels) return Word(WithHighLevels);
+    if (m_mixer.kind == Mix::Exchange && m_verdict.hasHighLevels) return Word(withHighLevels);
     return m_mixer.kind == Mix::Enhance ? Text(Words, line, Money(static_cast<std::uint64_t>(m_verdict.cost)))
                                         : Word(line);
 }

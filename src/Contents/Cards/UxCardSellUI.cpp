@@ -91,8 +91,8 @@ void UxCardSellUI::OnOpen(int mode) {
 void UxCardSellUI::CountRows() { m_rows.SetCount((m_cards.book().CountInBag() + Columns - 1) / Columns); }
 
 void UxCardSellUI::DrawOver(const Canvas& canvas) {
-    constexpr int Mark = 31;
+    constexpr int mark = 31;
     for (int cell = 0; cell < Cells.count; ++cell)
         if (const Card* card = m_cards.book().InBag(cell + m_rows.first * Columns); card && card->forSale)
-            canvas.Picture(Corner + Cells.Steps(cell), m_ui.Picture(CardLook::Sign(Mark)));
+            canvas.Picture(Corner + Cells.Steps(cell), m_ui.Picture(CardLook::Sign(mark)));
 }

@@ -78,9 +78,9 @@ int Avatars::price() const {
 }
 
 void Avatars::Buy() {
-    constexpr Milliseconds Pause = 2000;
+    constexpr Milliseconds pause = 2000;
     const auto now = m_game.world.now();
-    if (m_bought && now <= *m_bought + Pause) return Tell(TooSoon);
+    if (m_bought && now <= *m_bought + pause) return Tell(TooSoon);
     m_bought = now;
     const auto zone = static_cast<std::uint32_t>(m_game.world.zones.number());
     const auto number = static_cast<std::size_t>(chosen);
@@ -96,8 +96,8 @@ void Avatars::Buy() {
 }
 
 void Avatars::RecvChangeAns(PacketReader in) {
-    constexpr int Answers[] = {Done, Failed, TooFew, TooFewGifts, TooPoor, NoAvatar};
-    if (const std::size_t result = in.u8(); result < std::size(Answers)) Tell(Answers[result]);
+    constexpr int answers[] = {Done, Failed, TooFew, TooFewGifts, TooPoor, NoAvatar};
+    if (const std::size_t result = in.u8(); result < std::size(answers)) Tell(answers[result]);
     Ask();
 }
 

@@ -97,7 +97,7 @@ Point CharmPage::LabelAt(int left) const {
 // The active charms.
 
 CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools) : CharmPage{ui, tools, Id} {
-    constexpr Milliseconds Minute = 60'000;
+    constexpr Milliseconds minute = 60'000;
     const auto column = [this](auto tells) {
         return [this, tells](int row) -> std::string {
             const auto working = Working();
@@ -141,7 +141,7 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
     Texts({{CharmsTitle, TopMiddle(-9, 19), Align::Centre},
            {ActiveHeading, TopMiddle(0, 81), Align::Centre},
            {CloseWord, LabelAt(157), Align::Centre}});
-    Every(Minute, [this] { m_charms.Ask(); });
+    Every(minute, [this] { m_charms.Ask(); });
 }
 
 std::vector<const Charm*> CharmsEffectStateInfoUI::Working() const {
@@ -391,11 +391,11 @@ std::string cAvatarDetailUI::NameAndFee(const Avatar& avatar) const {
 }
 
 void cAvatarDetailUI::DrawContent(const Canvas& canvas) {
-    constexpr int ToViewer = 4, Side = 70;
+    constexpr int toViewer = 4, side = 70;
     m_rows.SetCount(static_cast<int>(m_avatars.avatars().size()));
     if (!shown() || shown()->picture <= 0) return;
     const auto figure = Newest(m_game.world.sprites.load_avatar_image(shown()->picture - 1));
     if (!figure || figure->actions.empty()) return;
-    const ImgRecord& picture = figure->actions.front().Frame(ToViewer, 0);
-    if (picture.sprite) draw_sprite_fit(canvas.target(), canvas.OnScreen({165, 150}), *picture.sprite, Side);
+    const ImgRecord& picture = figure->actions.front().Frame(toViewer, 0);
+    if (picture.sprite) draw_sprite_fit(canvas.target(), canvas.OnScreen({165, 150}), *picture.sprite, side);
 }

@@ -41,9 +41,9 @@ Charms::Charms(const GameTools& game)
 // Repeated requests within a short time are skipped, since the answer would be the same, unless the player has
 // bought a charm in between.
 void Charms::Ask() {
-    constexpr Milliseconds Pause = 2000;
+    constexpr Milliseconds pause = 2000;
     const auto now = m_game.world.now();
-    if (m_asked && now < *m_asked + Pause) return;
+    if (m_asked && now < *m_asked + pause) return;
     m_asked = now;
     m_charms.clear();
     if (!m_test) m_game.net.game().Send({180, 1});
@@ -97,17 +97,17 @@ void Charms::RecvPoints(PacketReader in) {
 }
 
 void Charms::Take(Charm charm) {
-    constexpr std::size_t Most = 100;
+    constexpr std::size_t most = 100;
     charm.since = m_game.world.now();
     const auto known = std::ranges::find(m_charms, charm.kind, &Charm::kind);
     if (known != m_charms.end())
         *known = charm;
-    else if (m_charms.size() < Most)
+    else if (m_charms.size() < most)
         m_charms.push_back(charm);
 }
 
 void Charms::RecvStaticData(PacketReader in) {
-    constexpr std::size_t Most = 100;
+    constexpr std::size_t most = 100;
     CharmKind kind{.number = in.i32()};
     kind.weakest = in.i32();
     kind.strongest = in.i32();
@@ -121,7 +121,7 @@ void Charms::RecvStaticData(PacketReader in) {
         "MaxT2 %d MaxT3 %d R1 %d R2 %d R3 %d A1 %d A2 %d A3 %d",
         kind.number, kind.weakest, kind.strongest, first.least, second.least, third.least, first.most,
         second.most, third.most, first.rate, second.rate, third.rate, first.more, second.more, third.more);
-    if (m_kinds.size() < Most || m_kinds.contains(kind.number)) m_kinds[kind.number] = kind;
+    if (m_kinds.size() < most || m_kinds.contains(kind.number)) m_kinds[kind.number] = kind;
 }
 
 void Charms::RecvInfoAsk(PacketReader in) {

@@ -92,13 +92,13 @@ private:
     }
 
     static std::string Plain(std::string_view text) {
-        constexpr std::pair<std::string_view, char> Entities[] = {
+        constexpr std::pair<std::string_view, char> entities[] = {
             {"&lt;", '<'}, {"&gt;", '>'}, {"&amp;", '&'}, {"&quot;", '"'}, {"&apos;", '\''}};
         std::string plain;
         while (!text.empty()) {
             const auto entity = std::ranges::find_if(
-                Entities, [&](const auto& known) { return text.starts_with(known.first); });
-            const bool is = entity != std::end(Entities);
+                entities, [&](const auto& known) { return text.starts_with(known.first); });
+            const bool is = entity != std::end(entities);
             if (is || text[0] != '\r') plain += is ? entity->second : text[0];
             text.remove_prefix(is ? entity->first.size() : 1);
         }

@@ -89,7 +89,7 @@ void Evolution::SendEvolution(const equip_data& item) {
 
 // A stackable item joins its stack, also on its way back. Other items change places.
 void Evolution::LayMaterial(const ItemTransfer& t) {
-    constexpr int LaidDown = 313;
+    constexpr int laidDown = 313;
     Items& items = m_game.world.items;
     const equip_data item = t.item;
     const auto like = items.FindSerial(m_slots, item.serial);
@@ -99,7 +99,7 @@ void Evolution::LayMaterial(const ItemTransfer& t) {
         items.Swap(t.from, t.to.slot >= 0 ? t.to : *items.FindFree(m_slots));
         if (IsStackableItemType(items[t.from].type)) items.GiveBack(items.Take(t.from));
     }
-    m_game.world.sound.PlaySound(LaidDown);
+    m_game.world.sound.PlaySound(laidDown);
 }
 
 std::int64_t Evolution::Held(std::uint32_t serial) const {
@@ -194,13 +194,13 @@ void Evolution::RecvEquipInfoAck(PacketReader in) {
 }
 
 void Evolution::RecvEquipMaterialAck(PacketReader in) {
-    constexpr std::size_t Most = 10, NameLength = 24;
-    Material material{.serial = in.u32(), .name = std::string{CutText(in.text(NameLength), NameLength)}};
+    constexpr std::size_t most = 10, nameLength = 24;
+    Material material{.serial = in.u32(), .name = std::string{CutText(in.text(nameLength), nameLength)}};
     material.needed = in.i32();
     if (m_needs != Needs::Arriving) return; // the list is about something else
     if (material.serial == 0)
         m_cost = material.needed;
-    else if (m_materials.size() < Most)
+    else if (m_materials.size() < most)
         m_materials.push_back(std::move(material));
 }
 
@@ -221,21 +221,21 @@ void Evolution::RecvEquipResultAck(PacketReader in) {
 }
 
 void Evolution::LayTarget(std::int32_t id) {
-    constexpr int Blade = 314, Cloth = 312;
+    constexpr int blade = 314, cloth = 312;
     Items& items = m_game.world.items;
     const auto spot = items.Find(ItemContainer::Inventory, id);
     if (!spot || m_fire != Fire::Out || !m_game.ui.windows.IsShown(UxEvolutionEquip::Id)) return;
     items.Swap(*spot, {m_anvil, 0});
     ForgetMaterials();
     m_result = None;
-    m_game.world.sound.PlaySound(target().type == ItemType::Weapon ? Blade : Cloth);
+    m_game.world.sound.PlaySound(target().type == ItemType::Weapon ? blade : cloth);
 }
 
 // The player may have closed the window meanwhile, or a late answer comes after the fire has ended.
 void Evolution::ShowResult(int code) {
-    constexpr int FirstResult = 19, Cheer = 350, Sigh = 351;
+    constexpr int firstResult = 19, cheer = 350, sigh = 351;
     World& world = m_game.world;
-    world.Tell({Words, FirstResult + code}, NoticeColour::BrightRed);
+    world.Tell({Words, firstResult + code}, NoticeColour::BrightRed);
     const auto evolved = m_evolves.Take();
     const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
     if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)
@@ -248,6 +248,6 @@ void Evolution::ShowResult(int code) {
     if (onAnvil && !target().empty()) m_game.itemRequests.Await(*evolved);
     world.items.GiveBackAll(m_anvil);
     ForgetMaterials();
-    world.sound.PlaySound(succeeded() ? Cheer : Sigh);
+    world.sound.PlaySound(succeeded() ? cheer : sigh);
     Become(Fire::Shows);
 }

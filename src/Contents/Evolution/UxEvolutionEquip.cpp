@@ -81,10 +81,10 @@ void UxEvolutionEquip::AddTexts() {
 
 // Line 0 is the money, the others are materials.
 std::string UxEvolutionEquip::LineText(int line) const {
-    constexpr int Price = 31;
+    constexpr int price = 31;
     const auto cost = m_evolution.cost();
     if (line == 0)
-        return cost && *cost >= 0 ? Text(Usual, Price) + " : " + Money(static_cast<std::uint64_t>(*cost))
+        return cost && *cost >= 0 ? Text(Usual, price) + " : " + Money(static_cast<std::uint64_t>(*cost))
                                   : "";
     const auto& materials = m_evolution.materials();
     const auto number = static_cast<std::size_t>(line - 1);
@@ -94,19 +94,19 @@ std::string UxEvolutionEquip::LineText(int line) const {
 }
 
 std::string UxEvolutionEquip::LevelText() const {
-    constexpr int Level = 18;
+    constexpr int level = 18;
     const int result = m_evolution.result();
     if (result == Evolution::Gone || (result == Evolution::None && m_evolution.target().empty())) return {};
     const int change = result == Evolution::Risen ? 1 : result == Evolution::Fallen ? -1 : 0;
     return Sprintf("%s %d %s", mode() == Evolution::Second ? "$P$5" : "$P$7", m_evolution.level() + change,
-                   Text(Words, Level));
+                   Text(Words, level));
 }
 
 std::string UxEvolutionEquip::ResultText() const {
-    constexpr int FirstResult = 11;
+    constexpr int firstResult = 11;
     const int result = m_evolution.result();
     if (result == Evolution::None || result == Evolution::Gone) return {};
-    return Text(Words, FirstResult + result);
+    return Text(Words, firstResult + result);
 }
 
 void UxEvolutionEquip::OnOpen(int) { m_evolution.Begin(); }

@@ -47,14 +47,16 @@ void MeritList::Add(Merit merit) {
 
 // A packet has up to six merits of one level.
 bool MeritList::ReadBase(PacketReader in) {
-    constexpr int Hit = 1, Mana = 2, Others = 3, Last = 7;
+    constexpr int hitKind = 1, manaKind = 2, others = 3, last = 7;
     if (m_left == 0) return false;
     const auto level = in.u32();
     const auto hit = in.u32(), picture = in.u32(), mana = in.u32();
     in.skip(4);
     if (hit != 0 || mana != 0)
-        Add({.level = level, .effects = {{Hit, hit}, {Mana, mana}}, .picture = static_cast<int>(picture)});
-    for (int kind = Others; kind <= Last; ++kind) {
+        Add({.level = level,
+             .effects = {{hitKind, hit}, {manaKind, mana}},
+             .picture = static_cast<int>(picture)});
+    for (int kind = others; kind <= last; ++kind) {
         const auto value = in.u32(), image = in.u32();
         if (value != 0) Add({.level = level, .effects = {{kind, value}}, .picture = static_cast<int>(image)});
     }

@@ -41,9 +41,9 @@ void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
 
 void CBuffUI::Follow() {
     // States of the hero, and the items whose icons show them.
-    constexpr std::pair<int, std::uint32_t> Icons[] = {
+    constexpr std::pair<int, std::uint32_t> icons[] = {
         {0, 49901}, {1, 49902}, {9, 49911}, {10, 49910}, {11, 49501}};
-    for (const auto& [state, item] : Icons) {
+    for (const auto& [state, item] : icons) {
         const bool holds = m_world.hero().effects.Has(state);
         if (std::exchange(At(m_states, state), holds) != holds)
             SetBuffIcon(1, {.item = item, .ofZone = false, .until = {}}, holds);
@@ -63,17 +63,17 @@ void CBuffUI::Clear() {
 }
 
 void CBuffUI::DrawContent(const Canvas& canvas) {
-    constexpr int Side = 35, RowStep = 40;
+    constexpr int side = 35, rowStep = 40;
     for (int y = 5; const Row& row : m_rows) {
         Point at{0, y};
         for (const Buff& buff : row) {
-            at.x -= Side;
-            canvas.Fill(Rect::at(at, {Side, Side}), Argb(0x80000000));
+            at.x -= side;
+            canvas.Fill(Rect::at(at, {side, side}), Argb(0x80000000));
             DrawSlotIcon(canvas, at,
                          {.icon = m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(buff.item))});
             if (buff.until)
                 canvas.Text(at + Point{5, 5}, "$P$9" + std::to_string(buff.until->Seconds(m_world.now())));
         }
-        y += RowStep;
+        y += rowStep;
     }
 }

@@ -67,10 +67,10 @@ void CharStatus::AddValues() {
     add(next(), pair(own.mana, own.max_mana), progress(3));
     for (std::size_t i = 0; i < 3; ++i) add(next(), number(own.stats.at(i)), progress(i));
 
-    constexpr int Weapons = 4;
-    for (std::size_t i = 0; i < Weapons; ++i)
-        add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), progress(Weapons + i));
-    Texts({{WeaponNames, {20, MasteryLines}, Align::Left, "", {.count = Weapons, .step = {0, LineStep}}}});
+    constexpr int weapons = 4;
+    for (std::size_t i = 0; i < weapons; ++i)
+        add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), progress(weapons + i));
+    Texts({{WeaponNames, {20, MasteryLines}, Align::Left, "", {.count = weapons, .step = {0, LineStep}}}});
 
     y = RankLines;
     for (const auto* value : {&own.ki_strike, &own.fighting_spirit, &own.medal_points})

@@ -23,15 +23,15 @@ HeroWindows::HeroWindows(const GameTools& game) : m_game{game}, m_packets{game.n
 
 void HeroWindows::AddToMainBar(Controls& bar) {
     const auto open = [&game = m_game] { return game.ui.windows.IsShown(ProvideInfo::Id); };
-    constexpr Point Corner{7, 3};
+    constexpr Point corner{7, 3};
     const auto toggle = [this] { ToggleProvideInfo(); };
     bar.Buttons(
         {{BarButtonId::HeroInfo,
-          Corner,
+          corner,
           UpButton,
           toggle,
           {.when = [open] { return !open(); }, .hoverText = ButtonName}},
-         {BarButtonId::CloseHeroInfo, Corner, DownButton, toggle, {.when = open, .hoverText = ButtonName}}});
+         {BarButtonId::CloseHeroInfo, corner, DownButton, toggle, {.when = open, .hoverText = ButtonName}}});
 
     // Two icons above the main bar, with their values.
     constexpr Point signs{758, -44};
@@ -63,19 +63,19 @@ void HeroWindows::ToggleProvideInfo() {
 }
 
 void HeroWindows::RecvKiStrike(PacketReader in) {
-    constexpr std::size_t Short = 8;
-    m_game.world.own.ki_strike = in.length() == Short ? in.u16() : in.u32();
+    constexpr std::size_t shortLength = 8;
+    m_game.world.own.ki_strike = in.length() == shortLength ? in.u16() : in.u32();
 }
 
 // Only two kinds have an icon.
 void HeroWindows::RecvCharInfoBuff(PacketReader in) {
-    constexpr std::uint32_t Signs[] = {35000, 46087};
+    constexpr std::uint32_t signs[] = {35000, 46087};
     const int kind = in.u16(), value1 = in.u16(), value2 = in.i16();
     auto& buffs = m_game.world.own.buff_list;
     const auto known = std::ranges::find(buffs, kind, &OwnCharData::Buff::kind);
     if (value1 == 0 || value2 == 0) {
         if (known != buffs.end()) buffs.erase(known);
-    } else if (known == buffs.end() && kind >= 1 && kind <= std::ssize(Signs)) {
-        buffs.push_back({kind, value1, value2, Signs[kind - 1]});
+    } else if (known == buffs.end() && kind >= 1 && kind <= std::ssize(signs)) {
+        buffs.push_back({kind, value1, value2, signs[kind - 1]});
     }
 }

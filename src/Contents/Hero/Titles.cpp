@@ -19,10 +19,10 @@ std::string Titles::TextOf(int title) const {
 }
 
 void Titles::Wear(std::optional<int> title) {
-    constexpr std::size_t Longest = 12;
+    constexpr std::size_t longest = 12;
     m_worn = title;
     m_game.overheads.titles[m_game.world.hero()].degree.text =
-        title ? std::string{CutText(TextOf(*title), Longest)} : std::string{};
+        title ? std::string{CutText(TextOf(*title), longest)} : std::string{};
 }
 
 void Titles::TakeOff() {

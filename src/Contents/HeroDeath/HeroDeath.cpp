@@ -15,7 +15,7 @@ void HeroDeath::Fall() {
 }
 
 void HeroDeath::play_check_death(HeroFrame& frame) {
-    constexpr int Fading = 10;
+    constexpr int fading = 10;
     auto& hero = frame.hero;
     if (hero.animation.action != Action::Dying) {
         // Another player has revived the hero.
@@ -24,7 +24,7 @@ void HeroDeath::play_check_death(HeroFrame& frame) {
         return;
     }
     const int lies = m_game.world.animator.find_ani_index_X8(hero);
-    if (hero.animation.frame_tick + Fading >= lies && hero.fade.counter == 0) hero.fade.Out();
+    if (hero.animation.frame_tick + fading >= lies && hero.fade.counter == 0) hero.fade.Out();
     if (hero.animation.frame_tick <= lies || !std::exchange(m_unanswered, false)) return;
     if (m_game.world.own.dead_popup != 0)
         ShowMenu(ExitMenu::Resurrection);

@@ -51,11 +51,11 @@ void FieldItems::draw_placement_preview(const RenderTarget& view) const {
         int alpha;
         float scale;
     };
-    constexpr Step Pulse[] = {{120, 0.5f}, {130, 0.6f}, {140, 0.7f}, {160, 0.8f}, {180, 0.9f},
+    constexpr Step pulse[] = {{120, 0.5f}, {130, 0.6f}, {140, 0.7f}, {160, 0.8f}, {180, 0.9f},
                               {200, 1},    {220, 1.1f}, {250, 1.2f}, {250, 1.2f}, {220, 1.1f},
                               {200, 1},    {180, 0.9f}, {160, 0.8f}, {140, 0.7f}, {130, 0.6f}};
-    constexpr Milliseconds StepTime = 30;
-    constexpr Colour Asked = Argb(0x40A00000), Good = Argb(0x400000FF), Poor = Argb(0x40404040);
+    constexpr Milliseconds stepTime = 30;
+    constexpr Colour asked = Argb(0x40A00000), good = Argb(0x400000FF), poor = Argb(0x40404040);
 
     const World& world = m_game.world;
     const auto falling = Falling();
@@ -63,11 +63,11 @@ void FieldItems::draw_placement_preview(const RenderTarget& view) const {
     if (footing == Footing::None) return;
     const Point corner = CellOrigin(falling->cell) - world.view.camera;
     draw_solid_quad(view, Box::at(corner - Point{2, 1}, {64, 32}),
-                    m_game.moves.asked()       ? Asked
-                    : footing == Footing::Good ? Good
-                                               : Poor);
+                    m_game.moves.asked()       ? asked
+                    : footing == Footing::Good ? good
+                                               : poor);
 
-    const auto [alpha, scale] = Pulse[world.now() / StepTime % std::size(Pulse)];
+    const auto [alpha, scale] = pulse[world.now() / stepTime % std::size(pulse)];
     const equip_data& item = falling->item;
     const ImgRecord icon = get_item_icon(world.data, item.serial, item.type, 0);
     const Point middle = corner + Point{CellSize.width / 2, CellSize.height / 2};

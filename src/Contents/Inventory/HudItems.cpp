@@ -57,7 +57,7 @@ void DrawWarning(const RenderTarget& screen, Point at, const ImgRecord& icon, in
 } // namespace
 
 void HudItems::DrawWornOut(const RenderTarget& screen) {
-    constexpr Milliseconds FadeIn = 280;
+    constexpr Milliseconds fadeIn = 280;
     const World& world = m_game.world;
     Point at{768, 6};
     for (const int slot : Shown) {
@@ -65,7 +65,7 @@ void HudItems::DrawWornOut(const RenderTarget& screen) {
         if (item.empty() || item.endurance >= StillGood) continue;
         if (!m_warns) m_warns = world.now();
         const float shown =
-            std::min(1.f, static_cast<float>(world.now() - *m_warns) / static_cast<float>(FadeIn));
+            std::min(1.f, static_cast<float>(world.now() - *m_warns) / static_cast<float>(fadeIn));
         DrawWarning(screen, at, world.data.itemPictures.Icon(item.icon_index), item.endurance, shown);
         at.x -= 30;
     }

@@ -10,27 +10,27 @@ QuickItems::QuickItems(const GameTools& game) : m_game{game}, m_places{game.plac
 }
 
 bool QuickItems::OnKey(const KeyEvent& key) {
-    constexpr std::pair<Key, int> Slots[] = {{Key::F5, 9}, {Key::F6, 8}, {Key::F7, 10}};
-    for (const auto& [slotKey, slot] : Slots)
+    constexpr std::pair<Key, int> slots[] = {{Key::F5, 9}, {Key::F6, 8}, {Key::F7, 10}};
+    for (const auto& [slotKey, slot] : slots)
         if (key.key == slotKey && !key.pressed) return Use(m_game.world.items[{ItemContainer::Worn, slot}]);
     return false;
 }
 
 // Goods can't be used while the player has to answer a question.
 bool QuickItems::MayUse(const equip_data& goods) const {
-    constexpr std::uint32_t OnlyStanding = 42611;
+    constexpr std::uint32_t onlyStanding = 42611;
     const int action = m_game.world.hero().animation.action;
-    if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing))
+    if (goods.serial == onlyStanding && (action == Action::Walking || action == Action::Dashing))
         return false;
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
         m_game.invitations.cancel_pending_requests(); // using an item refuses open invitations
         return false;
     }
-    constexpr int Busy[] = {
+    constexpr int busy[] = {
         WindowId::Shop,       WindowId::Fabrication,     WindowId::ItemTrade,
         WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI,
         WindowId::Story};
-    return std::ranges::none_of(Busy, [this](int id) { return m_game.ui.windows.IsShown(id); });
+    return std::ranges::none_of(busy, [this](int id) { return m_game.ui.windows.IsShown(id); });
 }
 
 bool QuickItems::Use(const equip_data& item) {

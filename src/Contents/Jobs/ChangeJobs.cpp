@@ -23,27 +23,27 @@ ChangeJobs::ChangeJobs(Ui& ui, World& world, Jobs& jobs)
 }
 
 void ChangeJobs::AddClasses(Jobs& jobs) {
-    constexpr int Count = 4;
-    constexpr Point Step{104, 170};
+    constexpr int count = 4;
+    constexpr Point step{104, 170};
     const auto face = [this](int calling) {
-        return PictureId{"gamein", 2, Count * m_world.hero().identity.sex + calling};
+        return PictureId{"gamein", 2, count * m_world.hero().identity.sex + calling};
     };
-    Pictures({{face, {30, 90}, {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+    Pictures({{face, {30, 90}, {.count = count, .step = step, .columns = 2, .modes = {Classes}}}});
     Buttons({{"Class%d",
               {12, 170},
               LargeButton,
               [&jobs](int calling) { jobs.SendCharChangeClass(calling); },
-              {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+              {.count = count, .step = step, .columns = 2, .modes = {Classes}}}});
     Texts({{FirstWeapon,
             {63, 174},
             Align::Centre,
             "",
-            {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+            {.count = count, .step = step, .columns = 2, .modes = {Classes}}}});
 }
 
 void ChangeJobs::AddRankings(Jobs& jobs) {
-    constexpr int Count = 9, MostRows = 15;
-    const RowOptions tabs{.count = Count, .step = {68, 24}, .columns = 3, .first = 1, .modes = {Rankings}};
+    constexpr int count = 9, mostRows = 15;
+    const RowOptions tabs{.count = count, .step = {68, 24}, .columns = 3, .first = 1, .modes = {Rankings}};
     auto chosen = tabs, clicked = tabs;
     chosen.when = [this](int ranking) { return ranking == m_ranking; };
     chosen.fit = {64, 20};
@@ -57,7 +57,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
     Texts({{PointsHeading, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
            {NameHeading, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});
 
-    const RowOptions rows{.count = MostRows, .step = {0, 17}, .modes = {Rankings}, .width = 90};
+    const RowOptions rows{.count = mostRows, .step = {0, 17}, .modes = {Rankings}, .width = 90};
     const auto column = [this](auto tells) {
         return [this, tells](int row) {
             const auto& ranking = m_world.own.ranking;

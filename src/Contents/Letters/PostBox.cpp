@@ -30,9 +30,9 @@ std::string DateOf(double days) {
 }
 
 int CategoryOf(int kind) {
-    constexpr int MoreGoods = 5, Charm = 9;
-    return CategoryOfKind(kind, kind == MoreGoods ? ItemCategory::Goods
-                                : kind == Charm   ? ItemCategory::Charm
+    constexpr int moreGoods = 5, charm = 9;
+    return CategoryOfKind(kind, kind == moreGoods ? ItemCategory::Goods
+                                : kind == charm   ? ItemCategory::Charm
                                                   : ItemCategory::Supplies);
 }
 

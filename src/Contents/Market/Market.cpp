@@ -59,7 +59,7 @@ Market::Market(const GameTools& game, Shopping& shopping)
 }
 
 void Market::AddRows(Controls& rows) {
-    constexpr Point Row{0, 38};
+    constexpr Point row{0, 38};
     const std::vector<int> own{OwnStall};
     const int lines = m_shopping.lines.visible;
     const auto isFree = [this] { return MayChange() && !IsAsking(); };
@@ -69,12 +69,12 @@ void Market::AddRows(Controls& rows) {
     auto icons =
         m_game.moves.SlotsOf(m_stall, {.at = {16, 103},
                                        .scroll = &m_shopping.lines,
-                                       .options = {.count = lines, .step = Row, .columns = 1, .modes = own}});
+                                       .options = {.count = lines, .step = row, .columns = 1, .modes = own}});
     icons.onClick = select;
     // The shop draws the names. This list accepts items that are dropped on it.
     rows.List({.scroll = m_shopping.lines,
                .at = {54, 103},
-               .step = Row.y,
+               .step = row.y,
                .columns = {},
                .row = {142, 37},
                .onClick = select,
@@ -140,9 +140,9 @@ void Market::SendMove(const equip_data& item, bool back) {
 // The hero's own stall. The commands for it are typed into the chat, or come from buttons.
 
 bool Market::OnLine(std::string& line) {
-    constexpr std::pair<int, const char*> Words[] = {
+    constexpr std::pair<int, const char*> words[] = {
         {TypedOn, "/market on"}, {TypedOff, "/market off"}, {TypedDelete, "/market del"}};
-    for (const auto& [text, word] : Words)
+    for (const auto& [text, word] : words)
         if (line == Text(text)) line = word;
     const auto mode = m_state.mode;
     if (line == "/market on" && !MayOpen()) return true;
@@ -190,14 +190,14 @@ bool Market::CanOpenPrivateShopHere() {
     struct Range {
         int first, last;
     };
-    constexpr Range Zones[] = {{264, 266}, {412, 412}, {710, 769}}, Areas[] = {{11, 20}, {102, 108}};
+    constexpr Range zones[] = {{264, 266}, {412, 412}, {710, 769}}, areas[] = {{11, 20}, {102, 108}};
     const auto isIn = [](int number, std::span<const Range> ranges) {
         return std::ranges::any_of(ranges, [=](auto& r) { return r.first <= number && number <= r.last; });
     };
     const World& world = m_game.world;
     const Zone* zone = world.zones.current();
-    const bool here = zone && !isIn(zone->number(), Zones) &&
-                      !(zone->number() == 0 && isIn(zone->AreaOf(world.hero().motion.at), Areas));
+    const bool here = zone && !isIn(zone->number(), zones) &&
+                      !(zone->number() == 0 && isIn(zone->AreaOf(world.hero().motion.at), areas));
     if (!here) m_game.world.Tell(NotHere);
     return here;
 }
@@ -259,21 +259,21 @@ void Market::Refresh() {
 }
 
 void Market::AskToOpen() {
-    constexpr int MarketCell = 101;
+    constexpr int marketCell = 101;
     const Zone* zone = m_game.world.zones.current();
     const auto now = m_game.world.now();
     if (!CanOpenPrivateShopHere() || m_asks.IsOnItsWay(now)) return;
-    if (zone->number() == 0 && zone->AreaOf(m_game.world.hero().motion.at) != MarketCell)
+    if (zone->number() == 0 && zone->AreaOf(m_game.world.hero().motion.at) != marketCell)
         return m_game.world.Tell(NotHere);
     m_asks.Ask(now);
     m_game.net.game().Send({23, 4});
 }
 
 void Market::Open(const std::string& board) {
-    constexpr std::size_t Longest = 40;
+    constexpr std::size_t longest = 40;
     std::string filtered = board;
     if (m_game.world.data.words.FilterText(filtered)) return m_game.world.Tell(BadWords);
-    m_game.net.game().Send(PacketWriter{23, 6}.chars(board, Longest).u8(0));
+    m_game.net.game().Send(PacketWriter{23, 6}.chars(board, longest).u8(0));
 }
 
 // False when the player is muted at the moment; then the stall stays open. If somebody has bought something

@@ -10,13 +10,13 @@
 
 // Another player's stall opens with a double click on its sign.
 bool Market::PressBoard(const MouseInput& press) {
-    constexpr Milliseconds Pause = 500;
+    constexpr Milliseconds pause = 500;
     const auto board = m_game.overheads.boardUnderPointer();
     if (board == NoCharacter || m_game.ui.windows.IsPopupActive() || m_game.ui.hit_window_rects(press.at))
         return false;
     const Milliseconds now = m_game.world.now();
     const auto before = std::exchange(m_pressed, Pressed{board, now});
-    if (!before || before->board != board || now > before->when + Pause) return true;
+    if (!before || before->board != board || now > before->when + pause) return true;
     m_pressed.reset();
     if (m_state.mode != CPrivateMarket::Closed) return true;
     m_visits.Ask(m_game.world.now());
@@ -25,12 +25,12 @@ bool Market::PressBoard(const MouseInput& press) {
 }
 
 void Market::Buy() {
-    constexpr std::uint64_t Much = 1'000'000;
-    constexpr int ReallyBuy = 10;
+    constexpr std::uint64_t much = 1'000'000;
+    constexpr int reallyBuy = 10;
     const auto price = Total(m_shopping.goods()).price;
-    if (price < Much) return SendBuy();
+    if (price < much) return SendBuy();
     if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
-        box->Ask({.lines = {Money(price), Text(ReallyBuy)}, .yes = [this, price] {
+        box->Ask({.lines = {Money(price), Text(reallyBuy)}, .yes = [this, price] {
                       // Only when the price is still the one that the player has read.
                       if (Total(m_shopping.goods()).price <= price) SendBuy();
                   }});
@@ -97,7 +97,7 @@ void Market::RecvOut() {
 
 // Another player offers an item that only looks like the one that the hero sees.
 void Market::RecvSizeCheck(PacketReader in) {
-    constexpr int Disconnected = 2;
+    constexpr int disconnected = 2;
     const auto serial = in.u32();
     const auto id = in.i32();
     const std::string name = in.rest();
@@ -109,5 +109,5 @@ void Market::RecvSizeCheck(PacketReader in) {
         return;
     SendUserShopLog(m_game.net, name);
     m_game.world.log.Print("[ShopSizeCheck] %s", GameText{name});
-    m_game.places.exitMenu.Run(ExitMenuPlace::Menu, Disconnected);
+    m_game.places.exitMenu.Run(ExitMenuPlace::Menu, disconnected);
 }

@@ -13,8 +13,8 @@ namespace {
 
 // Higher grades come in pairs. In the second of a pair the steps are harder and teach another skill.
 void FitTo(int grade, MeridianPoint& point) {
-    constexpr int LastSingle = 7;
-    if (grade <= LastSingle || grade % 2 == 0) return;
+    constexpr int lastSingle = 7;
+    if (grade <= lastSingle || grade % 2 == 0) return;
     if (point.IsAt(1, 3)) ++point.next->skill;
     if (point.IsAt(2, 1)) ++point.next->condition.value;
 }
@@ -153,8 +153,8 @@ void Meridians::RecvDrillMeridianPoint(PacketReader in) {
 
 // A developer's command that acts like the server's packet.
 void Meridians::SetPulseData(const CClientCommand::Words& typed) {
-    constexpr std::size_t Least = 10;
-    if (typed.size() < Least)
+    constexpr std::size_t least = 10;
+    if (typed.size() < least)
         return m_game.world.notices.add_notice_line(
             "/setpulsedata [MainMenu] [SubMenu] [count] [conditiontype] [conditionvalue] [price] "
             "[skillserial] "

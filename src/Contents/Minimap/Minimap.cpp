@@ -19,25 +19,25 @@ struct MarkLook {
 };
 std::optional<MarkLook> LookOf(int state, Colour light, Milliseconds now) {
     enum State { Hidden, Blue = 2, Red, Unseen, Waves, Flies };
-    constexpr Milliseconds Step = 50;
-    constexpr int Ring = 102, WavingFlag = 47, WavingFlags = 4, Flag = 108;
+    constexpr Milliseconds step = 50;
+    constexpr int ring = 102, wavingFlag = 47, wavingFlags = 4, flag = 108;
     switch (state) {
     case Hidden:
     case Unseen:
         return {};
     case Blue:
     case Red: {
-        constexpr Milliseconds Steps = 41;
-        const float size = 0.1f + 0.02f * static_cast<float>(now / Step % Steps);
+        constexpr Milliseconds steps = 41;
+        const float size = 0.1f + 0.02f * static_cast<float>(now / step % steps);
         const int fades = std::max(static_cast<int>((size - 0.4f) * 500), 0);
         Colour tint = state == Blue ? Argb(0xFF0000FF) : Argb(0xFFFF0000);
         tint.alpha = static_cast<std::uint8_t>(std::max(light.alpha - fades, 0));
-        return MarkLook{Ring, size, tint};
+        return MarkLook{ring, size, tint};
     }
     case Waves:
-        return MarkLook{WavingFlag + static_cast<int>(now / (5 * Step) % WavingFlags), 0.5f, light};
+        return MarkLook{wavingFlag + static_cast<int>(now / (5 * step) % wavingFlags), 0.5f, light};
     case Flies:
-        return MarkLook{Flag, 0.3f, light};
+        return MarkLook{flag, 0.3f, light};
     default:
         return MarkLook{.light = light};
     }
@@ -113,10 +113,10 @@ bool Minimap::WouldHideOthers() const {
     constexpr struct {
         int window;
         int mode = 0; // 0: in any mode
-    } Others[] = {{WindowId::GuildRecruit},          {WindowId::GuildApply},       {WindowId::RaidParty},
+    } others[] = {{WindowId::GuildRecruit},          {WindowId::GuildApply},       {WindowId::RaidParty},
                   {WindowId::TheLeaderEvent},        {WindowId::TrainingField},    {WindowId::cAttendance_UI},
                   {WindowId::Letter, writingLetter}, {WindowId::Mail, writingMail}};
-    return std::ranges::any_of(Others, [&ui](const auto& other) {
+    return std::ranges::any_of(others, [&ui](const auto& other) {
         const auto there = ui.windows.GetWindow(other.window);
         return there && there->IsOpenFlag() && (other.mode == 0 || there->mode() == other.mode);
     });
@@ -160,7 +160,7 @@ void Minimap::TrackTown() {
 }
 
 std::optional<PointF> Minimap::OnMap(PointF cell) const {
-    constexpr float Margin = 8;
+    constexpr float margin = 8;
     const auto* map = section();
     const auto* zone = m_game.world.zones.current();
     if (!map || !zone) return {};
@@ -171,15 +171,15 @@ std::optional<PointF> Minimap::OnMap(PointF cell) const {
     if (columns <= 0 || rows <= 0 || way.x < 0 || way.y < 0 || way.x > static_cast<float>(columns + 1) ||
         way.y > static_cast<float>(rows))
         return {};
-    return PointF{way.x / static_cast<float>(columns) * (static_cast<float>(map->size.width) - Margin),
-                  way.y / static_cast<float>(rows) * (static_cast<float>(map->size.height) - Margin)};
+    return PointF{way.x / static_cast<float>(columns) * (static_cast<float>(map->size.width) - margin),
+                  way.y / static_cast<float>(rows) * (static_cast<float>(map->size.height) - margin)};
 }
 
 void Minimap::Fade() {
-    constexpr Milliseconds Interval = 10;
+    constexpr Milliseconds interval = 10;
     const auto now = m_game.world.now();
-    if (now < m_faded + Interval) return;
-    const int steps = static_cast<int>(std::min<Milliseconds>((now - m_faded) / Interval, 3));
+    if (now < m_faded + interval) return;
+    const int steps = static_cast<int>(std::min<Milliseconds>((now - m_faded) / interval, 3));
     m_faded = now;
     m_alpha = std::clamp(m_alpha + (m_visible ? 8 : -8) * steps, 0, Seen);
 }
@@ -247,16 +247,16 @@ const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
 }
 
 void Minimap::DrawHero(const Sheet& sheet) const {
-    constexpr int Picture = 4;
+    constexpr int picture = 4;
     // Opacity in tenths.
-    constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7};
+    constexpr std::array pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7};
     const auto& hero = m_game.world.hero().motion;
     const auto at = OnMap({static_cast<float>(hero.at.x) + hero.offset.x / CellSize.width,
                            static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height});
     if (!at) return;
-    const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
+    const float side = 0.8f * static_cast<float>(pulse[m_game.world.now() / 50 % pulse.size()]);
     draw_texture_quad(sheet.view, Box::around(*at + Exact(sheet.corner + Rim), side, side),
-                      m_game.textures.Getdata(Picture), {.colour = sheet.light, .filter = Filter::Linear});
+                      m_game.textures.Getdata(picture), {.colour = sheet.light, .filter = Filter::Linear});
 }
 
 void Minimap::DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const {
@@ -266,11 +266,11 @@ void Minimap::DrawTexts(const RenderTarget& view, Point origin, const Mark* poin
     if (m_alpha > 127 && area)
         text.Draw(origin + Point{10, 10}, Sprintf("%s $3($1%d$3,$1%d$3)", area->name, at.x, at.y));
     if (!pointed || pointed->name.empty()) return;
-    constexpr int Height = 12;
+    constexpr int height = 12;
     const Point pointer = m_game.input.mouse;
     const int width = text.Width(pointed->name);
-    const int x = std::min(pointer.x - width / 2, 795 - width), y = pointer.y - Height - 1;
-    draw_solid_quad(view, Box::at({x - 5, y - 2}, {width + 10, Height + 4}), Argb(0x80004000));
+    const int x = std::min(pointer.x - width / 2, 795 - width), y = pointer.y - height - 1;
+    draw_solid_quad(view, Box::at({x - 5, y - 2}, {width + 10, height + 4}), Argb(0x80004000));
     text.Draw({x, y}, pointed->name);
 }
 

@@ -5,13 +5,13 @@
 #include "Support/Format.h"
 
 std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
-    constexpr std::string_view Name = "data\\ext\\minimap_info.dat", Routine = "MiniMap::LoadMinimapInfo";
-    constexpr int MostTiles = 64; // in each direction
+    constexpr std::string_view name = "data\\ext\\minimap_info.dat", routine = "MiniMap::LoadMinimapInfo";
+    constexpr int mostTiles = 64; // in each direction
     const auto fail = [&](int check) {
-        source.folder.FileLoadFail(Routine, check, Name);
+        source.folder.FileLoadFail(routine, check, name);
         return std::nullopt;
     };
-    const auto bytes = source.folder.Read(Name);
+    const auto bytes = source.folder.Read(name);
     if (!bytes) return fail(1);
     ByteReader in{*bytes};
     in.skip(FileHeader);
@@ -25,7 +25,7 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
         const int columns = in.i32(), rows = in.i32(), width = in.i32(), height = in.i32();
         in.skip(4);
         const auto isIn = [](int value, int most) { return value > 0 && value <= most; };
-        if (!isIn(columns, MostTiles) || !isIn(rows, MostTiles) || !isIn(width, 1024) || !isIn(height, 1024))
+        if (!isIn(columns, mostTiles) || !isIn(rows, mostTiles) || !isIn(width, 1024) || !isIn(height, 1024))
             continue; // skip this one and read the others
         info.sections[key] = {.size = {columns * width, rows * height},
                               .columns = columns,

@@ -107,11 +107,11 @@ void GameSetting::SetSteps(const Volume& volume, int steps) {
 
 // Two quick clicks on a switch count as one.
 bool GameSetting::IsNewClick(int number) {
-    constexpr Milliseconds Quick = 500;
+    constexpr Milliseconds quick = 500;
     const Milliseconds now = m_game.world.now();
     if (number == m_clicked && !m_settled.IsOver(now)) return false;
     m_clicked = number;
-    m_settled = {now + Quick};
+    m_settled = {now + quick};
     return true;
 }
 

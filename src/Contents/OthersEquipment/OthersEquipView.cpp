@@ -53,8 +53,8 @@ void OthersEquipView::AddTexts() {
     Texts({{[person] { return person().name; }, {182, 28}, Align::Centre, "$9$P", besidePicture},
            {[person] { return person().title; }, {182, 45}, Align::Centre, "$8", besidePicture},
            {[person] { return person().more; }, {182, 60}, Align::Centre, "$8", besidePicture}});
-    constexpr Point Values[] = {{74, 90}, {74, 106}, {182, 90}, {182, 106}};
-    for (std::size_t i = 0; const Point at : Values) {
+    constexpr Point values[] = {{74, 90}, {74, 106}, {182, 90}, {182, 106}};
+    for (std::size_t i = 0; const Point at : values) {
         Texts({{[person, i] { return person().values[i]; }, at, Align::Centre, "$9$P"}});
         ++i;
     }

@@ -19,10 +19,10 @@ OthersEquipment::OthersEquipment(const GameTools& game)
 }
 
 void OthersEquipment::Ask(const char_type& who) {
-    constexpr Colour Blue = Argb(0xFF004080);
+    constexpr Colour blue = Argb(0xFF004080);
     World& world = m_game.world;
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both windows have the same place
-    if (!m_game.options.Has(ServerOption::Equipment)) return world.Tell(LookingIsOff, Blue);
+    if (!m_game.options.Has(ServerOption::Equipment)) return world.Tell(LookingIsOff, blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
     m_who = who.id();
     SendCharRequestChar();

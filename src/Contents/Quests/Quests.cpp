@@ -53,9 +53,9 @@ void Quests::RecvCharContribution(PacketReader in) {
 
 // The packet has the values in another order than the window.
 void Quests::RecvBasehqInfo(PacketReader in) {
-    constexpr int Order[] = {0, 1, 4, 5, 2, 3, 6, 7, 8, 9, 10, 11};
+    constexpr int order[] = {0, 1, 4, 5, 2, 3, 6, 7, 8, 9, 10, 11};
     m_camp.level = in.u8();
-    for (std::size_t i = 0; const int from : Order) {
+    for (std::size_t i = 0; const int from : order) {
         const auto place = static_cast<std::size_t>(from);
         m_camp.values[i] = in.at(8 + place).u8();
         m_camp.amounts[i] = in.at(20 + 4 * place).u32();

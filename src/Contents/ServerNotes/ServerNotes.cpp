@@ -70,23 +70,23 @@ void ServerNotes::RecvTimeCountdown(PacketReader in) {
 }
 
 void ServerNotes::RecvMessagePopup(PacketReader in) {
-    constexpr int Siege = 1, DragonDungeon = 2;
-    constexpr Milliseconds Minute = 60'000;
+    constexpr int ofSiege = 1, dragonDungeon = 2;
+    constexpr Milliseconds minute = 60'000;
     const int kind = in.u8(), count = in.u8(), value = in.u8();
     const TextDeal& texts = m_game.ui.texts;
     auto& windows = m_game.ui.windows;
-    if (kind == Siege) {
+    if (kind == ofSiege) {
         // Before each title stands the plain text, and behind it the text that names a castle.
         const auto siege = [&texts](int line) { return texts.GetGameText(SiegeTexts, line); };
         const auto body = value == 0 ? siege(2 * count - 2)
                                      : Sprintf(siege(2 * count), texts.GetGameText(Castles, value + 3));
         m_game.world.log.Print("RECV::P_MESSAGE_POPUP %s %d", GameText{body}, value);
         windows.ShowMessageBox(GameMessageBox::Notice, {.lines = {siege(2 * count - 1), body}});
-    } else if (kind == DragonDungeon) {
+    } else if (kind == dragonDungeon) {
         windows.ShowMessageBox(GameMessageBox::Confirm,
                                {.lines = SplitStringMulti(Sprintf(texts.GetGameText(DragonsCall), count),
                                                           {"<BR>", "<br>"}, true),
                                 .yes = [this] { SendDragonBoard(m_game.net); },
-                                .closeAfter = static_cast<Milliseconds>(count) * Minute});
+                                .closeAfter = static_cast<Milliseconds>(count) * minute});
     }
 }

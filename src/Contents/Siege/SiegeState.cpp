@@ -63,10 +63,10 @@ Standings SiegeState::StandingOf(std::uint16_t guild) const {
 
 // Attackers are allies, except in the camp during the last part of the battle, where only one can win.
 bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
-    constexpr int FirstOfAll = 3, LastOfAll = 4; // in these parts of the battle each guild fights alone
+    constexpr int firstOfAll = 3, lastOfAll = 4; // in these parts of the battle each guild fights alone
     const auto camp = Castles::OfCamp(zone);
     const int status = camp ? At(castles, *camp).battle.status : 0;
-    const bool eachForHimself = status >= FirstOfAll && status <= LastOfAll;
+    const bool eachForHimself = status >= firstOfAll && status <= lastOfAll;
     const auto ofA = SidesOf(a), ofB = SidesOf(b);
     for (std::size_t castle = 0; castle < ofA.size(); ++castle) {
         const auto &x = ofA[castle], &y = ofB[castle];
@@ -77,14 +77,14 @@ bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
 }
 
 void SiegeState::ReadFight(PacketReader in) {
-    constexpr int Anew = 220, Few = 227;
+    constexpr int anew = 220, few = 227;
     const auto castle = CastleOf(in.u32());
     if (!castle) return;
     auto& [defender, attackers] = At(castles, *castle).fight;
-    if (in.sub() == Anew) attackers = {};
+    if (in.sub() == anew) attackers = {};
     defender = ReadGuild(in);
     std::ranges::replace(attackers, defender, std::uint16_t{0});
-    int left = in.sub() == Few ? 10 : 20;
+    int left = in.sub() == few ? 10 : 20;
     for (auto& place : attackers)
         if (place == 0 && left-- > 0) place = ReadGuild(in);
 }
@@ -107,17 +107,17 @@ void SiegeState::ReadBoard(PacketReader in, Milliseconds now) {
 }
 
 void SiegeState::ReadApplicants(PacketReader in) {
-    constexpr std::size_t Most = 50;
-    constexpr int AtOnce = 5;
+    constexpr std::size_t most = 50;
+    constexpr int atOnce = 5;
     const int count = in.u16();
     const bool comes = in.u8() == 1;
     const auto castle = CastleOf(in.u8());
     if (!castle) return;
     auto& all = At(castles, *castle).applicants;
-    for (PacketReader entry : in.entries(std::min(count, AtOnce), 16)) {
+    for (PacketReader entry : in.entries(std::min(count, atOnce), 16)) {
         const auto guild = ReadGuild(entry);
         std::erase_if(all, [guild](const auto& one) { return one.guild == guild; });
-        if (comes && guild != 0 && all.size() < Most) all.push_back({guild, entry.name()});
+        if (comes && guild != 0 && all.size() < most) all.push_back({guild, entry.name()});
     }
 }
 

@@ -51,8 +51,8 @@ void Casts::RecvSkillTickNew(PacketReader in) {
     }
     if (*of != SkillClass::Attack || !strikes) return;
 
-    constexpr int Full = 100;
-    if (byHero && turn == Full && number == 0) m_use.AskForWhom();
+    constexpr int full = 100;
+    if (byHero && turn == full && number == 0) m_use.AskForWhom();
     if (IsPlayer(caster->id())) {
         auto& particles = m_world.effects.particles;
         if (agi == 0)
@@ -67,14 +67,14 @@ void Casts::RecvSkillTickNew(PacketReader in) {
 
 // Behind the targets the packet says what rises from the ground.
 void Casts::Strike(const Cast& cast, PacketReader in) {
-    constexpr int Target = 9, FirstTarget = 19; // size and position in the packet
+    constexpr int targetSize = 9, firstTarget = 19; // size and position in the packet
     PacketReader summons = in;
-    summons.at(static_cast<std::size_t>(FirstTarget + Target * cast.targets));
+    summons.at(static_cast<std::size_t>(firstTarget + targetSize * cast.targets));
     const int count = summons.u8(), reach = summons.u8();
     Summon(cast, count, reach);
     if (cast.targets == 0) return;
 
-    for (PacketReader hit : in.entries(cast.targets, Target)) {
+    for (PacketReader hit : in.entries(cast.targets, targetSize)) {
         const int kind = hit.u8();
         const auto whom = hit.u32(), damage = hit.u32();
         m_world.log.PrintLevel(2, "RECV::TICK_NEW_PARAM: type : %d, id : %d, dmg : %d", kind, whom, damage);
@@ -92,7 +92,7 @@ void Casts::Strike(const Cast& cast, PacketReader in) {
 
 // Shows effects that rise from the ground in front of the caster or around.
 void Casts::Summon(const Cast& cast, int count, int reach) {
-    constexpr std::uint32_t InLines = 1, Scattered = 2;
+    constexpr std::uint32_t inLines = 1, scattered = 2;
     const auto found = m_world.data.skills.summons.find(cast.skill.id);
     if (found == m_world.data.skills.summons.end()) return;
     const Cell at = cast.caster.motion.at;
@@ -100,16 +100,16 @@ void Casts::Summon(const Cast& cast, int count, int reach) {
         create_big_object(
             m_world, {.owner = cast.caster.id(), .at = cell, .effect = cast.skill.effect, .delay = delay});
     };
-    if (found->second == InLines) {
-        constexpr int UsualReach = 7, MostLines = 8, Longest = 16;
+    if (found->second == inLines) {
+        constexpr int usualReach = 7, mostLines = 8, longest = 16;
         const Cell ahead = StepTowards(cast.caster.animation.dir);
         const Cell aside = StepTowards((cast.caster.animation.dir + 2) % 8);
-        const int lines = std::clamp(count, 1, MostLines) - 1;
-        const int cells = std::min(reach == 0 ? UsualReach : reach, Longest);
+        const int lines = std::clamp(count, 1, mostLines) - 1;
+        const int cells = std::min(reach == 0 ? usualReach : reach, longest);
         for (int line = -lines; line <= lines; ++line)
             for (int step = (lines + line) % 2; step < cells; step += 2)
                 put(at + Cell{line * aside.x + step * ahead.x, line * aside.y + step * ahead.y});
-    } else if (found->second == Scattered) {
+    } else if (found->second == scattered) {
         Random& random = m_world.random;
         for (int i = 0; i < 10; ++i) {
             const Cell way = StepTowards(i % 8);
@@ -216,11 +216,11 @@ void Casts::RecvSkillEntireDefenseEffect(PacketReader in) {
 // A bomb that sticks to a character and explodes.
 void Casts::RecvSkillBomb(PacketReader in) {
     using namespace EffectNumber;
-    constexpr int Bound = 82;
+    constexpr int bound = 82;
     const auto kind = in.u8() >> 7;
     if (char_type* character = find_attack_party(m_world.characters, kind, in.u32()))
         m_world.effects.spawn_effect(
-            {.effect = in.sub() == Bound ? BombSticks : BombExplodes, .on = *character});
+            {.effect = in.sub() == bound ? BombSticks : BombExplodes, .on = *character});
 }
 
 // Some of these skills are only visible while the character rushes.

@@ -84,10 +84,10 @@ std::string SkillInfoInterface::SetsOf(int skill) const {
 const LearnedSkill* SkillInfoInterface::chosen() const { return m_skills.book().Find(m_chosen); }
 
 std::string SkillInfoInterface::Description() const {
-    constexpr int Width = 32; // columns of text
+    constexpr int width = 32; // columns of text
     const std::string text = m_skills.TextOf(m_chosen);
     std::string lines = "$6" + chosen()->name + "$0";
-    for (const auto& [first, last] : BreakLines(text, Width))
+    for (const auto& [first, last] : BreakLines(text, width))
         lines += "\n" + text.substr(first, last - first);
     return lines;
 }

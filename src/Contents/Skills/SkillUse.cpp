@@ -14,10 +14,10 @@ constexpr bool IsOneOf(std::initializer_list<int> numbers, int number) {
 
 // While an attack skill is charging it hums, and when it is full the hero shouts.
 void SoundOfStrike(World& world, int skill, float before, float now) {
-    constexpr float Audible = 30, Full = 100;
-    if (before < Audible && now >= Audible && now < Full) world.sound.triggers[0] = true;
+    constexpr float audible = 30, full = 100;
+    if (before < audible && now >= audible && now < full) world.sound.triggers[0] = true;
     const bool silent = IsOneOf({22, 25, 32, 42, 45, 52, 65, 85, 113, 120}, skill);
-    if (before < Full && now >= Full && !silent) world.sounds.play_char_sound(world.hero());
+    if (before < full && now >= full && !silent) world.sounds.play_char_sound(world.hero());
 }
 void SoundOfDefence(World& world, int skill, float before, float) {
     if (before == 0) world.sound.triggers[1] = skill == 88;
@@ -47,8 +47,8 @@ const SkillUse::Row SkillUse::Rows[] = {
 const SkillUse::Row& SkillUse::RowOf(SkillClass of) { return At(Rows, of); }
 
 std::optional<SkillClass> ClassOf(const SkillInfo* skill) {
-    constexpr int Kinds = 15;
-    if (!skill || skill->kind < 1 || skill->kind > Kinds) return {};
+    constexpr int kinds = 15;
+    if (!skill || skill->kind < 1 || skill->kind > kinds) return {};
     if (IsOneOf({4, 13}, skill->kind)) return SkillClass::Defence;
     return skill->kind == 5 ? SkillClass::Other : SkillClass::Attack;
 }
@@ -87,8 +87,8 @@ SkillUse::SkillUse(const GameTools& game, const SkillBook& book)
 }
 
 bool SkillUse::IsLocked(SkillClass of) const {
-    constexpr int Outlaw = 2;
-    return RowOf(of).forHonest && m_world.hero().identity.pk_level >= Outlaw;
+    constexpr int outlaw = 2;
+    return RowOf(of).forHonest && m_world.hero().identity.pk_level >= outlaw;
 }
 
 // The key is blocked when the skill's button is.
@@ -233,8 +233,8 @@ void SkillUse::Strike(HeroFrame& frame, Due due) {
 }
 
 void SkillUse::Defend(HeroFrame&, Due) {
-    constexpr std::uint32_t OnHero = ~0u;
-    if (IsOn(SkillClass::Defence)) SendSkillCommandSub42(OnHero);
+    constexpr std::uint32_t onHero = ~0u;
+    if (IsOn(SkillClass::Defence)) SendSkillCommandSub42(onHero);
 }
 
 void SkillUse::UseOther(HeroFrame&, Due) {
@@ -242,12 +242,12 @@ void SkillUse::UseOther(HeroFrame&, Due) {
 }
 
 void SkillUse::StrikeAt(const char_type& target) {
-    constexpr int Untouchable = 6;
+    constexpr int untouchable = 6;
     const auto& look = target.animation;
     m_aimed = NoCharacter;
     if (look.action == Action::Dying || look.phase == Phase::Dead)
         return m_game.controller.play_reset_targets();
-    if (target.target.special_state == Untouchable) return;
+    if (target.target.special_state == untouchable) return;
     m_aimed = target.id();
     SendSkillAttackRequest(target);
 }

@@ -66,8 +66,8 @@ void Skills::RecvSkillListClear() {
 
 // Skills that the new list no longer has leave their places.
 void Skills::TidySets() {
-    constexpr Milliseconds Pause = 5000;
-    if (!m_relisted || m_world.now() < *m_relisted + Pause) return;
+    constexpr Milliseconds pause = 5000;
+    if (!m_relisted || m_world.now() < *m_relisted + pause) return;
     m_relisted.reset();
     for (auto& places : m_book.sets)
         std::ranges::replace_if(
@@ -100,36 +100,36 @@ ImgRecord Skills::IconOf(int skill, bool ready) const {
 }
 
 void Skills::AddToMainBar(Controls& bar) {
-    constexpr Point Places{677, 69}, Step{40, 0};
-    constexpr Size Place{28, 28};
+    constexpr Point places{677, 69}, step{40, 0};
+    constexpr Size placeSize{28, 28};
     const auto of = [](int place) { return static_cast<SkillClass>(place); };
     const auto icon = [this, of](bool ready) {
         return [this, of, ready](int place) { return IconOf(m_book.current()[of(place)], ready); };
     };
     const auto gauge = [this, of](int place) -> const ChargeGauge& { return m_use.gauge(of(place)); };
-    const RowOptions three{.count = 3, .step = Step};
+    const RowOptions three{.count = 3, .step = step};
     auto charging = three, full = three, number = three;
     charging.alpha = [gauge](int place) { return gauge(place).alpha(); };
     charging.risen = [gauge](int place) { return gauge(place).shown(); };
     full.when = [gauge](int place) { return gauge(place).isFull(); };
     number.when = [gauge](int place) { return gauge(place).shown() > 0 && gauge(place).shown() < 1; };
-    bar.Pictures({{icon(false), Places, three},
-                  {icon(true), Places, charging},
-                  {ChosenFrame, Places - Point{2, 2}, full}});
+    bar.Pictures({{icon(false), places, three},
+                  {icon(true), places, charging},
+                  {ChosenFrame, places - Point{2, 2}, full}});
     bar.Texts({{[gauge](int place) { return std::to_string(static_cast<int>(100 * gauge(place).shown())); },
-                Places + Point{14, 9}, Align::Centre, "$P$9", number}});
+                places + Point{14, 9}, Align::Centre, "$P$9", number}});
     for (const SkillClass each : SkillClasses) {
         const int place = static_cast<int>(each);
         const int look = 12 + 3 * place;
         bar.Buttons({{"MainF" + std::to_string(2 + place),
-                      Point{683, 101} + Point{Step.x * place, 0},
+                      Point{683, 101} + Point{step.x * place, 0},
                       {"btn_game", 0, {look, look + 1, look + 2, look}},
                       [this, each] { m_use.Toggle(each); },
                       {.enabled = [this, each] { return !m_use.IsLocked(each); },
                        .checked = [this, each] { return m_use.IsOn(each); }}}});
         // Skills can be dropped here.
-        const auto hole = bar.AddButton("Place" + std::to_string(place), Places + Point{Step.x * place, 0},
-                                        {.size = Place, .clickSound = -1});
+        const auto hole = bar.AddButton("Place" + std::to_string(place), places + Point{step.x * place, 0},
+                                        {.size = placeSize, .clickSound = -1});
         hole->onDrop = [this, place](const Carried& what) { Lay(what, InSet, place); };
     }
 }
@@ -223,11 +223,11 @@ void Skills::RecvSkillLearn(PacketReader in) {
 }
 
 void Skills::RecvSkillOfOther(PacketReader in) {
-    constexpr int Levelup = 14;
+    constexpr int levelup = 14;
     const auto id = in.u32();
     if (id == NoCharacter) return;
     Glow(m_world.characters.find_char_index(id));
-    if (in.sub() == Levelup) m_world.sound.PlaySound(Mastered);
+    if (in.sub() == levelup) m_world.sound.PlaySound(Mastered);
 }
 
 void Skills::RecvSkillLevelup(PacketReader in) {
@@ -240,19 +240,19 @@ void Skills::RecvSkillLevelup(PacketReader in) {
 }
 
 void Skills::RecvSkillList(PacketReader in) {
-    constexpr int MostLevel = 5, MostGrade = 3;
+    constexpr int mostLevel = 5, mostGrade = 3;
     const auto step = [](int value, int most) { return (value < 1 || value > most ? most : value) - 1; };
     LearnedSkill learned;
     if (m_relisted) m_relisted = m_world.now();
     const int skill = in.u16();
-    learned.level = step(in.u8(), MostLevel);
+    learned.level = step(in.u8(), mostLevel);
     learned.charge = in.u8();
     learned.range = in.u8();
     learned.percent = in.skip(2).u8();
     const int sets = in.u8();
     learned.mana = in.u16();
     const int pairPlace = in.skip(1).u8();
-    learned.grade = step(in.skip(1).u8(), MostGrade);
+    learned.grade = step(in.skip(1).u8(), mostGrade);
     if (learned.percent > 100) {
         m_world.log.Print("RECV::P_SKILL_LIST serial %d PercentGageOver %d 100으로 값을 변경합니다.", skill,
                           learned.percent);

@@ -55,7 +55,7 @@ void Stances::RecvCharEtcSkill(PacketReader in) {
 }
 
 void Stances::RecvCharDefSkill(PacketReader in) {
-    constexpr int Ended = 255, WithVariants = 6000;
+    constexpr int ended = 255, withVariants = 6000;
     const auto id = in.u32();
     const int skill = in.u16(), level = in.u8();
     int variant = in.u8();
@@ -66,8 +66,8 @@ void Stances::RecvCharDefSkill(PacketReader in) {
     if (!character || !info || info->effect == -1) return;
     if (variant != 0 && skill == 88) variant = 1;
     if (variant != 0 && skill == 89) variant = 42;
-    if (info->effect > WithVariants) variant = 0;
-    if (level == Ended)
+    if (info->effect > withVariants) variant = 0;
+    if (level == ended)
         m_world.effects.RemoveCharEffect(info->effect + variant, *character);
     else
         m_world.effects.spawn_effect({.effect = info->effect + variant, .on = *character, .level = level});

@@ -125,10 +125,10 @@ void Storage::ForgetHero() {
 void Storage::SetSize(int slots) { m_size = std::clamp(slots, 0, Most); }
 
 void Storage::ShowTab(bool paying) {
-    constexpr Milliseconds Pause = 2000;
+    constexpr Milliseconds pause = 2000;
     const Milliseconds now = m_game.world.now();
     if (!isOpen() || !m_kind->ofCharacter) return;
-    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Tell(TryLater);
+    if (m_tabChosen && now <= *m_tabChosen + pause) return m_game.world.Tell(TryLater);
     m_tabChosen = now;
     if (!waits()) AskForList(paying);
 }

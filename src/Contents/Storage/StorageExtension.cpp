@@ -70,8 +70,8 @@ void StorageExtension::RecvCheckAsk(PacketReader in) {
 }
 
 void StorageExtension::RecvAsk(PacketReader in) {
-    constexpr int LineSlots = 5, MostSlots = 50;
+    constexpr int lineSlots = 5, mostSlots = 50;
     const int line = in.u8(), answer = in.u8();
     if (answer == Free || answer == ForMoney || answer == ForItems)
-        m_storage.SetSize(&StorageKind::grows, std::min(LineSlots * (line + 1), MostSlots));
+        m_storage.SetSize(&StorageKind::grows, std::min(lineSlots * (line + 1), mostSlots));
 }

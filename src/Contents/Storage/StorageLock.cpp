@@ -47,10 +47,10 @@ void StorageLock::Ask(Step next) {
 }
 
 void StorageLock::Answer(std::string& typed) {
-    constexpr std::size_t Shortest = 4;
+    constexpr std::size_t shortest = 4;
     const auto refuse = [this](int why) { m_game.world.Tell({Words, why}); };
     if (typed.empty()) return;
-    if (m_step == Step::New && typed.size() < Shortest)
+    if (m_step == Step::New && typed.size() < shortest)
         refuse(TooShort);
     else if (!std::ranges::all_of(typed, IsPlain))
         refuse(BadCharacter);

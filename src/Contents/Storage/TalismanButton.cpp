@@ -29,10 +29,10 @@ void TalismanButton::AddTo(Controls& rows) {
                  "$P$9",
                  {.when = [this] { return !m_pause.IsOver(m_game.world.now()); }}}});
     rows.HoverTexts({{Rect::at(at, size), [this] {
-                          constexpr int Day = 86'400;
+                          constexpr int day = 86'400;
                           const auto& texts = m_game.world.texts;
                           return m_time == 0 ? texts.GetGameText(NoSuchStorage)
-                                             : Sprintf(texts.GetGameText(DaysLeft), m_time / Day);
+                                             : Sprintf(texts.GetGameText(DaysLeft), m_time / day);
                       }}});
 }
 

@@ -229,9 +229,9 @@ void Trade::LockMoney() { m_game.ui.edits.set_edit_state(MoneyBox, EditState::Di
 // Packets of the server.
 
 void Trade::RecvReady1(PacketReader in) {
-    constexpr std::size_t NameLength = 13;
+    constexpr std::size_t nameLength = 13;
     const TextDeal& texts = m_game.world.texts;
-    const std::string name = in.rest(NameLength);
+    const std::string name = in.rest(nameLength);
     if (m_runs || m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) return SendCancel();
     m_isAsked = true;
     m_game.invitations.Receive(m_invitation,
@@ -246,8 +246,8 @@ void Trade::RecvReady1(PacketReader in) {
 }
 
 void Trade::RecvReady2(PacketReader in) {
-    constexpr std::size_t NameLength = 13;
-    const std::string name = in.rest(NameLength);
+    constexpr std::size_t nameLength = 13;
+    const std::string name = in.rest(nameLength);
     // The hero had left before the partner's yes arrived.
     const bool hasLeft = !m_left.IsOver(m_game.world.now());
     if (m_runs)
@@ -260,8 +260,8 @@ void Trade::RecvReady2(PacketReader in) {
 
 // Stackable items join their stack, as they do on the partner's side.
 void Trade::RecvMoveToItem(PacketReader in) {
-    constexpr int Food = 3, Goods = 4, Accessory = 6; // kinds; only food and goods lie in stacks
-    constexpr std::uint32_t Single = 0;
+    constexpr int food = 3, goods = 4, accessory = 6; // kinds; only food and goods lie in stacks
+    constexpr std::uint32_t single = 0;
     equip_data item;
     item.serial = in.u32();
     item.id = in.i32();
@@ -273,9 +273,9 @@ void Trade::RecvMoveToItem(PacketReader in) {
     m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_TO_ITEM");
     if (item.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, 50, 3);
     if (!m_runs || item.amount <= 0) return;
-    item.category = CategoryOfKind(kind, kind == Accessory ? ItemCategory::Accessory : ItemCategory::Goods);
+    item.category = CategoryOfKind(kind, kind == accessory ? ItemCategory::Accessory : ItemCategory::Goods);
     item.icon_index = m_game.world.data.itemImages.IconOf(item.serial);
-    if (kind != Food && kind != Goods) item.type = Single;
+    if (kind != food && kind != goods) item.type = single;
     m_game.world.log.Print("TRADE MOVE TO ITEM : %s serial %d id %d type %d weight %d amount %d endu %d",
                            GameText{item.name}, item.serial, item.id, kind, item.weight, item.amount,
                            item.endurance);
@@ -308,13 +308,13 @@ void Trade::RecvOk() {
 }
 
 void Trade::RecvCancel(PacketReader in) {
-    constexpr int OverCancel = 10;
+    constexpr int overCancel = 10;
     // This may be the end of an earlier trade. The server then opens the new one only now, so items that were
     // already offered are returned.
     if (std::exchange(m_runs, false)) m_left = Deadline::In(LongestWay, m_game.world.now());
     m_waits = false;
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
-    if (in.sub() == OverCancel) m_game.world.Tell(TooMuchMoney);
+    if (in.sub() == overCancel) m_game.world.Tell(TooMuchMoney);
     Close();
     m_since.clear();
 }

@@ -18,11 +18,11 @@ void WeekBuffReminder::StoreReminderFlags(PacketReader in) {
 }
 
 void WeekBuffReminder::UpdateReminderNotice() {
-    constexpr Milliseconds TenMinutes = 600000;
-    constexpr TextId FirstDay{580, 0};
+    constexpr Milliseconds tenMinutes = 600000;
+    constexpr TextId firstDay{580, 0};
     const bool on = std::ranges::any_of(m_flags, [](auto flag) { return flag != 0; });
-    if (!on || m_world.now() <= m_told + TenMinutes) return;
+    if (!on || m_world.now() <= m_told + tenMinutes) return;
     m_told = m_world.now();
     if (m_today < m_flags.size() && m_flags[m_today] != 0)
-        m_world.Tell(FirstDay + static_cast<int>(m_today), Argb(0xFF00FF00));
+        m_world.Tell(firstDay + static_cast<int>(m_today), Argb(0xFF00FF00));
 }

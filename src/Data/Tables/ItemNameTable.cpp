@@ -68,15 +68,15 @@ const ItemNameTable::Item* ItemNameTable::Find(std::uint32_t item) const {
 }
 
 const std::string& ItemNameTable::GetItemName(std::uint32_t item) const {
-    static const std::string Missing;
+    static const std::string missing;
     auto* found = Find(item);
-    return found ? found->name : Missing;
+    return found ? found->name : missing;
 }
 
 const std::string& ItemNameTable::GetItemNameNarrow(std::uint32_t item) const {
-    static const std::string Missing = "empty";
+    static const std::string missing = "empty";
     auto* found = Find(item);
-    return found ? found->name : Missing;
+    return found ? found->name : missing;
 }
 
 ItemRecord ItemNameTable::CopyItemRecord(std::uint32_t item) const {

@@ -77,9 +77,9 @@ std::optional<std::uint32_t> ProvidenceTable::GetProvidenceFameValue(std::uint32
 
 int ProvidenceTable::CheckProvidenceResetCost(int points, std::uint64_t itemsHeld,
                                               std::uint64_t money) const {
-    constexpr int TooFewItems = 2274, TooLittleMoney = 2262;
+    constexpr int tooFewItems = 2274, tooLittleMoney = 2262;
     auto count = static_cast<std::uint64_t>(std::max(points, 0));
-    if (m_resetCost.item != 0 && itemsHeld < count * m_resetCost.itemsPerPoint) return TooFewItems;
-    if (money < count * m_resetCost.moneyPerPoint) return TooLittleMoney;
+    if (m_resetCost.item != 0 && itemsHeld < count * m_resetCost.itemsPerPoint) return tooFewItems;
+    if (money < count * m_resetCost.moneyPerPoint) return tooLittleMoney;
     return 0;
 }

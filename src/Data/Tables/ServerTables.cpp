@@ -49,10 +49,10 @@ std::vector<Columns> HelpText(Columns columns) {
 
 // "5 8" means the zones 5 to 8; "5" and "5 0" mean only zone 5.
 std::vector<Columns> ZoneRange(Columns columns) {
-    constexpr int Most = 100'000;
+    constexpr int most = 100'000;
     int first = ToInt(columns[0]), last = columns.size() > 1 ? ToInt(columns[1]) : 0;
     if (last == 0) last = first;
-    if (last < first || last - std::int64_t{first} > Most) throw ScriptError{"this is no range of zones"};
+    if (last < first || last - std::int64_t{first} > most) throw ScriptError{"this is no range of zones"};
     std::vector<Columns> zones;
     for (int zone = first; zone <= last; ++zone) zones.push_back({std::to_string(zone)});
     return zones;
@@ -71,8 +71,8 @@ std::vector<Columns> FlaggedCard(Columns columns) {
 }
 
 std::vector<Columns> MessageText(Columns columns) {
-    constexpr auto Type = "1";
-    return {{columns[0], Type, columns.size() > 1 ? JoinFrom(columns, 2) : ""}};
+    constexpr auto type = "1";
+    return {{columns[0], type, columns.size() > 1 ? JoinFrom(columns, 2) : ""}};
 }
 
 std::vector<Columns> EffectAndPoints(Columns columns) {

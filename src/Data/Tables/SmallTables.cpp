@@ -72,9 +72,9 @@ void ArmorJewelTable::Load(const DataFolder& folder) {
 }
 
 const ArmorJewelOption& ArmorJewelTable::GetArmorJewelOption(std::uint32_t id) const {
-    static const ArmorJewelOption Missing;
+    static const ArmorJewelOption missing;
     auto* found = FindIn(m_options, id);
-    return found ? *found : Missing;
+    return found ? *found : missing;
 }
 
 void FameIndexTable::Load(const DataFolder& folder) {

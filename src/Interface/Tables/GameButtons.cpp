@@ -185,14 +185,14 @@ std::optional<GameButton> FindGameButton(int number) {
 
 std::unique_ptr<ButtonSet> CreateCharMenuButtons(const Ui& ui) {
     // Most buttons have the size of their second picture.
-    constexpr ButtonLook Looks[] = {{"btn_game_ex", 0, {0, 1, 2, 3}},
+    constexpr ButtonLook looks[] = {{"btn_game_ex", 0, {0, 1, 2, 3}},
                                     {"btn_game_ex", 0, {4, 4, 6, 7}},
                                     {"btn_game_ex", 0, {8, 9, 10, 11}},
                                     {"btn_game_ex", 0, {12, 13, 14, 15}},
                                     {"btn_game_ex", 0, {16, 17, 18, 19}}};
-    auto set = std::make_unique<ButtonSet>(static_cast<int>(std::size(Looks)), ui.pointer, ui.playSound);
+    auto set = std::make_unique<ButtonSet>(static_cast<int>(std::size(looks)), ui.pointer, ui.playSound);
     for (int i = 0; i < set->count(); ++i) {
-        auto images = ui.Pictures(Looks[i]);
+        auto images = ui.Pictures(looks[i]);
         set->set_button(i, {.at = {100, 100}, .size = images.hover.size, .images = images});
     }
     return set;

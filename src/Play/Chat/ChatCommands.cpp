@@ -120,9 +120,9 @@ bool ChatCommands::RunCommand(std::string_view line) {
 }
 
 bool ChatCommands::SwitchLog(std::string_view line) {
-    constexpr std::string_view Command = "/chatlog";
-    if (!line.starts_with(Command)) return false;
-    const auto words = SplitString(line.substr(Command.size()), " ", true);
+    constexpr std::string_view command = "/chatlog";
+    if (!line.starts_with(command)) return false;
+    const auto words = SplitString(line.substr(command.size()), " ", true);
     const auto tell = [this](std::string_view text) {
         m_chat.world.notices.add_notice_line(text, NoticeColour::Blue);
     };

@@ -12,12 +12,12 @@ constexpr std::size_t LongestBody = 511, LongestLine = 1023;
 
 // Removes colour codes. The log knows fewer codes than the screen, and drops single dollar signs.
 std::string StripChatMarkup(std::string_view text) {
-    constexpr std::string_view Codes = "1234567890ABCDEFGMYUHPL";
+    constexpr std::string_view codes = "1234567890ABCDEFGMYUHPL";
     std::string plain;
     for (std::size_t at = 0; at < text.size(); ++at) {
         if (text[at] != '$')
             plain += text[at];
-        else if (at + 1 < text.size() && Codes.find(text[at + 1]) != Codes.npos)
+        else if (at + 1 < text.size() && codes.find(text[at + 1]) != codes.npos)
             ++at;
     }
     return plain;

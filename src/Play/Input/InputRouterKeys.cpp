@@ -82,10 +82,10 @@ void InputRouter::OnEnter(bool pressed) {
 
 void InputRouter::OnAltF4() {
     if (!m_state.inGame()) return m_around.close();
-    constexpr int EndTheGame = 1;
+    constexpr int endTheGame = 1;
     auto& menu = m_places.exitMenu;
-    if (m_state.exitMenu != 0 || menu.Offer(ExitMenuStretch::Refusing, EndTheGame)) return;
-    menu.Run(ExitMenuStretch::MakingRoom, EndTheGame);
+    if (m_state.exitMenu != 0 || menu.Offer(ExitMenuStretch::Refusing, endTheGame)) return;
+    menu.Run(ExitMenuStretch::MakingRoom, endTheGame);
 }
 
 void InputRouter::FrontKeyProc(const KeyEvent& key) {

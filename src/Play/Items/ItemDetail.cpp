@@ -144,12 +144,12 @@ void ItemDetail::RecvItemDataViewExRing(PacketReader in) {
 }
 
 void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
-    constexpr int Nothing = 0, First = 1, Second = 2, Third = 4;
-    constexpr std::array Lines = {
-        Nothing, First | Second | Third, First | Second, First | Third, Second | Third, First, Second, Third};
+    constexpr int nothing = 0, first = 1, second = 2, third = 4;
+    constexpr std::array lines = {
+        nothing, first | second | third, first | second, first | third, second | third, first, second, third};
     const int index = in.i16();
     m_world.log.Print("RECV::P_ITEM_DATA_VIEW_EX_BRACELET index %d", index);
-    const int shown = index >= 0 && index < std::ssize(Lines) ? At(Lines, index) : Nothing;
+    const int shown = index >= 0 && index < std::ssize(lines) ? At(lines, index) : nothing;
     std::string text;
     for (int line = 0; line < 3; ++line)
         if (shown & 1 << line) text += "\n" + m_world.texts.GetGameText(BraceletLines, line);
@@ -159,13 +159,13 @@ void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
 namespace {
 
 std::optional<std::string> FillBracelet(std::string pattern, std::vector<int> values) {
-    constexpr std::string_view Percent = "%b"; // stands for a percentage: the value in hundredths, minus 100
-    if (const auto at = pattern.find(Percent); at != pattern.npos) {
-        if (pattern.find(Percent, at + 1) != pattern.npos) return {};
+    constexpr std::string_view percent = "%b"; // stands for a percentage: the value in hundredths, minus 100
+    if (const auto at = pattern.find(percent); at != pattern.npos) {
+        if (pattern.find(percent, at + 1) != pattern.npos) return {};
         std::size_t i = 0;
         for (auto before = pattern.find("%d"); before < at; before = pattern.find("%d", before + 1)) ++i;
         if (i >= values.size()) return {};
-        pattern.replace(at, Percent.size(), Sprintf("%.1f", (values[i] + 100) / 100.0));
+        pattern.replace(at, percent.size(), Sprintf("%.1f", (values[i] + 100) / 100.0));
         values.erase(values.begin() + static_cast<std::ptrdiff_t>(i));
     }
     if (values.size() > 4) return {};

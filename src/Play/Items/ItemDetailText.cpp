@@ -35,13 +35,13 @@ enum class Shows {
 
 Shows HowShown(int property) {
     using enum Shows;
-    constexpr auto A = Apart, V = Value, C = Coloured, D = Changed, L = Left, F = Fixed, T = Tenths,
-                   H = Hundredths;
-    constexpr std::array Kinds = {A, A, V, D, V, D, V, C, V, V, C, V, V, C, C, C, C, C, C, C, V, L, V,
-                                  D, A, V, V, C, A, V, V, V, V, V, V, V, V, V, C, C, V, V, F, C, C, C,
-                                  H, H, V, A, V, V, V, T, V, V, V, V, V, V, V, V, V, H, V, V, V, V};
-    static_assert(Kinds.size() == 68);
-    return property < static_cast<int>(Kinds.size()) ? At(Kinds, property) : A;
+    constexpr auto a = Apart, v = Value, c = Coloured, d = Changed, l = Left, f = Fixed, t = Tenths,
+                   h = Hundredths;
+    constexpr std::array kinds = {a, a, v, d, v, d, v, c, v, v, c, v, v, c, c, c, c, c, c, c, v, l, v,
+                                  d, a, v, v, c, a, v, v, v, v, v, v, v, v, v, c, c, v, v, f, c, c, c,
+                                  h, h, v, a, v, v, v, t, v, v, v, v, v, v, v, v, v, h, v, v, v, v};
+    static_assert(kinds.size() == 68);
+    return property < static_cast<int>(kinds.size()) ? At(kinds, property) : a;
 }
 
 char ColourOf(std::int64_t value) { return value < 0 ? 'B' : value > 0 ? '1' : '0'; }

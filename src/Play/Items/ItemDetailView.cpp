@@ -39,25 +39,25 @@ void ItemDetailView::OnOpen(int) {
 void ItemDetailView::OnClose() { m_detail.Forget(); }
 
 void ItemDetailView::DrawContent(const Canvas& canvas) {
-    constexpr Point Picture{5, 26}, Sockets{15, 31}, Heading{58, 10}, Title{58, 138};
-    constexpr int SocketStep = 32, Middle = 213, End = 312, Empty = 110;
+    constexpr Point picture{5, 26}, sockets{15, 31}, heading{58, 10}, title{58, 138};
+    constexpr int socketStep = 32, middle = 213, end = 312, empty = 110;
     const ItemDetailText& text = m_detail.text();
-    canvas.Picture(Picture, m_detail.picture());
+    canvas.Picture(picture, m_detail.picture());
     const ImgRecord socket = m_ui.Picture(ItemPanel::Socket);
     for (int i = 0; const auto option : text.sockets) {
-        const Point at = canvas.OnScreen(Sockets + Point{SocketStep * i++, 0});
-        DrawImgRecordAlpha(canvas.target(), at, socket, option == 0 ? Empty : 255);
+        const Point at = canvas.OnScreen(sockets + Point{socketStep * i++, 0});
+        DrawImgRecordAlpha(canvas.target(), at, socket, option == 0 ? empty : 255);
     }
     const auto upTo = [](int width) { return TextStyle{.align = Align::Centre, .width = width}; };
-    canvas.Text(Title, text.title, upTo(2 * Title.x));
+    canvas.Text(title, text.title, upTo(2 * title.x));
     if (text.lines.empty()) return;
 
     const bool isGoods = text.category == ItemCategory::Goods;
     const bool hasHeading = !isGoods || text.remarkable;
-    if (hasHeading) canvas.Text(Heading, text.lines.front(), upTo(2 * Heading.x));
+    if (hasHeading) canvas.Text(heading, text.lines.front(), upTo(2 * heading.x));
     const int count = static_cast<int>(text.lines.size());
     const Spacing spacing{std::max(1, isGoods ? count : count - 1)};
     for (int line = m_lines.first; line < m_lines.end(); ++line)
-        canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)}, At(text.lines, line + 1),
-                    upTo(2 * (End - Middle)));
+        canvas.Text({middle, spacing.first + spacing.step * (line - m_lines.first)}, At(text.lines, line + 1),
+                    upTo(2 * (end - middle)));
 }

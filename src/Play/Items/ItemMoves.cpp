@@ -30,8 +30,8 @@ Hook ItemMoves::HoldStill() {
 }
 
 std::optional<ItemContainer> ItemMoves::PlaceOf(const Carried& what) {
-    constexpr int Places = 64;
-    if (what.source < SourceOf({}) || what.source >= SourceOf({}) + Places) return {};
+    constexpr int places = 64;
+    if (what.source < SourceOf({}) || what.source >= SourceOf({}) + places) return {};
     return static_cast<ItemContainer>(what.source - SourceOf({}));
 }
 

@@ -35,8 +35,8 @@ void PutOn(Items& items, const ItemTransfer& transfer) {
 }
 
 WhyNot CanTakeOff(const World& world, const ItemTransfer& transfer) {
-    constexpr int AsHeIs = 387; // a zone in which clothes can't be changed
-    if (world.zones.number() == AsHeIs && IsClothing(transfer.item.type)) return Silently;
+    constexpr int asHeIs = 387; // a zone in which clothes can't be changed
+    if (world.zones.number() == asHeIs && IsClothing(transfer.item.type)) return Silently;
     return Unless(world.items.Fits(Inventory, transfer.item), NoRoom);
 }
 

@@ -14,24 +14,24 @@ void start_char_attack(World& world, char_type& attacker, bool force, char_type&
 }
 
 void spawn_weapon_hit(World& world, int weapon, int blow, char_type& on, char_type& by) {
-    constexpr int ByChance = 0;
+    constexpr int byChance = 0;
     struct Hit {
         int weapon, first, last; // `first` and `last` are blows
         int effect;              // effect of the first blow; the next blows have the next effects
         int level = 1;
     };
-    constexpr Hit Hits[] = {
+    constexpr Hit hits[] = {
         {0, 3, 5, 140},      {0, 6, 6, 139},      {1, 0, 0, 165},      {1, 1, 2, 166},
         {1, 5, 5, 165},      {2, 3, 6, 179},      {3, 3, 6, 183},      {4, 3, 6, 197},
-        {5, 3, 6, 201},      {8, 3, 3, ByChance}, {6, 1, 1, 6039, 10}, {7, 1, 1, 6040, 10},
-        {6, 2, 2, ByChance}, {7, 2, 2, ByChance},
+        {5, 3, 6, 201},      {8, 3, 3, byChance}, {6, 1, 1, 6039, 10}, {7, 1, 1, 6040, 10},
+        {6, 2, 2, byChance}, {7, 2, 2, byChance},
     };
-    for (const Hit& hit : Hits) {
+    for (const Hit& hit : hits) {
         if (weapon != hit.weapon || blow < hit.first || blow > hit.last) continue;
         int effect = hit.effect + blow - hit.first;
-        if (hit.effect == ByChance) {
-            constexpr int Storms[] = {6006, 6008, 205}, Thunders[] = {205, 6041, 205, 6041, 205};
-            effect = weapon == 8 ? Thunders[world.random.Below(5)] : Storms[world.random.Below(3)];
+        if (hit.effect == byChance) {
+            constexpr int storms[] = {6006, 6008, 205}, thunders[] = {205, 6041, 205, 6041, 205};
+            effect = weapon == 8 ? thunders[world.random.Below(5)] : storms[world.random.Below(3)];
         }
         return world.effects.spawn_effect({.effect = effect, .on = on, .by = &by, .level = hit.level});
     }
@@ -42,8 +42,8 @@ void spawn_combo_hit(World& world, std::uint32_t picture, int blow, char_type& o
         std::uint32_t picture;
         int blow, effect;
     };
-    constexpr Hit Hits[] = {{10, 0, 206}, {10, 1, 207}, {11, 0, 208}, {11, 2, 209}};
-    for (const Hit& hit : Hits)
+    constexpr Hit hits[] = {{10, 0, 206}, {10, 1, 207}, {11, 0, 208}, {11, 2, 209}};
+    for (const Hit& hit : hits)
         if (picture == hit.picture && blow == hit.blow)
             world.effects.spawn_effect({.effect = hit.effect, .on = on, .by = &by, .level = 1});
 }
@@ -71,28 +71,28 @@ char_type* ShowOnCell(World& world, const EffectCall& call, Cell at) {
 } // namespace
 
 void spawn_effect_ring(World& world, const EffectCall& call, int count) {
-    constexpr Cell Ring[] = {{-5, 0}, {-4, 2},  {-3, 4},  {-2, 6},  {-1, 8},  {0, 10}, {1, 8},
+    constexpr Cell ring[] = {{-5, 0}, {-4, 2},  {-3, 4},  {-2, 6},  {-1, 8},  {0, 10}, {1, 8},
                              {2, 6},  {3, 4},   {4, 2},   {5, 0},   {4, -2},  {3, -4}, {2, -6},
                              {1, -8}, {0, -10}, {-1, -8}, {-2, -6}, {-3, -4}, {-4, -2}};
-    constexpr int Cells = std::size(Ring);
+    constexpr int cells = std::size(ring);
     const Cell middle = call.on.motion.at;
-    for (int i = 0; i < Cells; i += Cells / std::clamp(count, 1, Cells))
-        ShowOnCell(world, call, middle + Ring[i]);
+    for (int i = 0; i < cells; i += cells / std::clamp(count, 1, cells))
+        ShowOnCell(world, call, middle + ring[i]);
 }
 
 void spawn_effect_line(World& world, const EffectCall& call, int direction, Cell from) {
-    constexpr Milliseconds Delays[] = {400, 700, 1000};
+    constexpr Milliseconds delays[] = {400, 700, 1000};
     const Cell step = StepTowards(direction);
     Cell at = from;
-    for (const Milliseconds delay : Delays) {
+    for (const Milliseconds delay : delays) {
         at = at + step;
         auto one = call;
         one.delay = delay;
         const auto* object = ShowOnCell(world, one, at);
         // Each of these five effects has a sound, which comes from every cell.
-        constexpr int First = 82, Last = 86, FirstSound = 206;
-        if (object && call.effect >= First && call.effect <= Last)
-            world.sound.QueueSound(call.effect - First + FirstSound, object->screen(), 350);
+        constexpr int first = 82, last = 86, firstSound = 206;
+        if (object && call.effect >= first && call.effect <= last)
+            world.sound.QueueSound(call.effect - first + firstSound, object->screen(), 350);
     }
 }
 

@@ -33,9 +33,9 @@ std::optional<EffectGroup> load_effect(const ImageSource& source, std::string_vi
 }
 
 std::optional<EffectGroup> load_effect2(const ImageSource& source, std::string_view name) {
-    constexpr int Signature = 0xFA;
+    constexpr int signature = 0xFA;
     const auto bytes = source.folder.Read(name);
-    if (!bytes || std::to_integer<int>(bytes->front()) != Signature)
+    if (!bytes || std::to_integer<int>(bytes->front()) != signature)
         return source.folder.FileLoadFail("load_effect2", bytes ? 2 : 1, name), std::nullopt;
     ByteReader in{*bytes};
     in.skip(FileHeader);
@@ -67,7 +67,7 @@ void EffectFiles::create_effect(const ImageSource& source) {
         std::string_view name;
         std::optional<EffectGroup> (*load)(const ImageSource&, std::string_view);
     };
-    constexpr std::array<File, Count> Files = {{
+    constexpr std::array<File, Count> files = {{
         {"data\\ext\\effect.dat", load_effect},
         {"data\\ext\\martial_01.dat", load_effect},
         {"data\\ext\\martial_02.dat", load_effect2},
@@ -80,7 +80,7 @@ void EffectFiles::create_effect(const ImageSource& source) {
         {"data\\ext\\emoticon.dat", load_effect2},
     }};
     for (std::size_t i = 0; i < Count; ++i)
-        m_groups[i] = Files[i].load(source, Files[i].name).value_or(EffectGroup{});
+        m_groups[i] = files[i].load(source, files[i].name).value_or(EffectGroup{});
 }
 
 const EffectRecord* EffectFiles::At(int group, int index) const {
@@ -98,18 +98,18 @@ const EffectRecord* EffectFiles::Find(int effect) const {
     struct Elsewhere {
         int first, last, group, index;
     };
-    constexpr Elsewhere Places[] = {
+    constexpr Elsewhere places[] = {
         {1, 10, 1, 0},     {11, 49, 2, 0},     {107, 107, 5, 4},   {109, 109, 5, 5},   {221, 221, 5, 6},
         {222, 223, 5, 10}, {241, 241, 5, 9},   {243, 243, 5, 7},   {256, 258, 3, 0},   {430, 430, 5, 8},
         {431, 431, 5, 12}, {1000, 1999, 5, 0}, {2000, 2999, 5, 0}, {3000, 3999, 5, 0},
     };
     if (effect == EffectNumber::Firework && !At(3, 1))
         effect = EffectNumber::SmallFirework; // some files have only one of these pictures
-    for (const auto& place : Places)
+    for (const auto& place : places)
         if (effect >= place.first && effect <= place.last)
             return At(place.group, place.index + effect - place.first);
     if (const auto* found = FindEffectGroup(effect)) return found;
     // Two ranges of effects share the pictures of one file.
-    constexpr int Skills = 4, FirstBlow = 50, FirstStanding = 256;
-    return At(Skills, effect - (effect < FirstStanding ? FirstBlow : FirstStanding));
+    constexpr int skills = 4, firstBlow = 50, firstStanding = 256;
+    return At(skills, effect - (effect < firstStanding ? firstBlow : firstStanding));
 }

@@ -48,7 +48,7 @@ constexpr QuestSign QuestSigns[] = {
 
 void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     enum Code { LeavesMark = 3, LastOfAllPhases = 5, HasSign = 6, Cheers = 10, Sighs = 11 };
-    constexpr int Begins = 0, Vanishes = 2, Ends = 3; // phases
+    constexpr int begins = 0, vanishes = 2, ends = 3; // phases
     const auto id = in.u32();
     const int code = in.u16(), phase = in.u16();
     auto* character = m_world.characters.find_char_index(id);
@@ -57,7 +57,7 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
 
     if (code == LeavesMark) return PlayMark(*character);
     if (code == HasSign) { // a sign over somebody stays until the server takes it away
-        if (phase == Vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
+        if (phase == vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
         return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
     }
     if (code == Cheers || code == Sighs) {
@@ -73,9 +73,9 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
                 play(effects[i] + (last ? further : 0));
             }
         };
-        if (phase == Begins || code <= LastOfAllPhases)
+        if (phase == begins || code <= LastOfAllPhases)
             show(sign.begins);
-        else if (phase == Ends)
+        else if (phase == ends)
             show(sign.ends);
     }
 }
@@ -139,16 +139,16 @@ void EffectOrders::RecvEquipItemEffect(PacketReader in) {
 }
 
 void EffectOrders::RecvManaCutEffect(PacketReader in) {
-    constexpr int Weak = 1, Strong = 3; // kinds of glow
+    constexpr int weak = 1, strongMark = 3; // kinds of glow
     const auto id = in.u32();
     in.skip(4);
     const auto type = in.u32(), value = in.u32();
     m_world.log.Print("RECV::P_MANA_CUT_EFFECT Type %d", type);
     auto* character = m_world.characters.find_char_index(id);
     if (!character || type > 16) return;
-    for (const int kind : {Weak, Strong}) m_world.effects.remove_overlay_kind(id, kind);
+    for (const int kind : {weak, strongMark}) m_world.effects.remove_overlay_kind(id, kind);
     if (type == 0 || value == 0) return;
     const bool strong = type > 6;
-    m_world.effects.add_overlay_effect(*character, strong ? Strong : Weak,
+    m_world.effects.add_overlay_effect(*character, strong ? strongMark : weak,
                                        static_cast<int>(strong ? type - 6 : type));
 }

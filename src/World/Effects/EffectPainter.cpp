@@ -29,9 +29,9 @@ Colour LightOf(EffectGlow glow) {
 }
 
 Colour TintOf(const ActiveEffect& effect) {
-    constexpr Colour Growing[] = {White, Argb(0xFFADFF2F), Argb(0xFFEE82EE)}; // each for five levels
+    constexpr Colour growing[] = {White, Argb(0xFFADFF2F), Argb(0xFFEE82EE)}; // each for five levels
     const auto stage = static_cast<std::size_t>(std::max(effect.level, 0)) / 5;
-    if (effect.effect == EffectNumber::GrowingLight && stage < std::size(Growing)) return Growing[stage];
+    if (effect.effect == EffectNumber::GrowingLight && stage < std::size(growing)) return growing[stage];
     if (effect.row->glow == EffectGlow::Dark) return Argb(0xFF0A0A0A);
     if (effect.row->glow != EffectGlow::Warm) return White;
     const auto less = [&](int from) {
@@ -132,9 +132,9 @@ void EffectPainter::DrawFrame(const RenderTarget& view, const ActiveEffect& effe
 }
 
 void EffectPainter::DrawLight(const RenderTarget& view, const Box& box, Colour colour) {
-    constexpr int Light = 8;
+    constexpr int light = 8;
     if (view.quads())
-        m_pictures.Draw(view, box, m_textures.Getdata(Light), {.colour = colour, .blend = Blend::Glow});
+        m_pictures.Draw(view, box, m_textures.Getdata(light), {.colour = colour, .blend = Blend::Glow});
 }
 
 void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot) {
@@ -154,10 +154,10 @@ void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& e
 }
 
 void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& effect, PointF target) {
-    constexpr float Height = 40; // above the ground
+    constexpr float height = 40; // above the ground
     const auto* frame = FrameOf(effect);
     if (!frame || !frame->pixels || frame->kind == ImageKind::Block) return;
-    const PointF middle = effect.at - Exact(m_world.view.camera) - PointF{0, Height};
+    const PointF middle = effect.at - Exact(m_world.view.camera) - PointF{0, height};
     if (effect.row->glow != EffectGlow::None)
         DrawLight(view, Box::around(target, PoolWidth, PoolHeight), LightOf(effect.row->glow));
     const Box box = Box::around(middle, effect.width, effect.height);
@@ -180,11 +180,11 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
     const RenderTarget view = screen.Clipped(GameView);
     for (const ActiveEffect& effect : m_world.effects.all()) {
         if (effect.effect == 0 || effect.row->kind != EffectKind::OnScreen || !FrameOf(effect)) continue;
-        constexpr float Halo = 128;
+        constexpr float halo = 128;
         const PointF middle = effect.at - Exact(m_world.view.camera);
         const bool burns = effect.picture == EffectNumber::Firework; // the others are emoticons
         DrawLight(
-            view, Box::around(middle, effect.width + Halo, effect.height + Halo),
+            view, Box::around(middle, effect.width + halo, effect.height + halo),
             Dimmed(effect.tint, (burns ? 0.25f : 0.5f) * CurveAt(effect.curve, effect.frame, effect.frames)));
         DrawFrame(view, effect, middle, effect.tint);
     }
@@ -193,40 +193,40 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
 
 void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot,
                                 float opacity) {
-    constexpr float Scale = 1.8f;
+    constexpr float scale = 1.8f;
     const auto& looks = m_world.effects.files.group(EffectFiles::Overlays);
     const auto number = static_cast<std::size_t>(overlay.kind - 1);
     if (number >= looks.size() || looks[number].frames.empty()) return;
     const auto& frames = looks[number].frames;
     const auto& frame = frames[overlay.StepAt(m_world.now()) % frames.size()];
-    Box box = Box::around(foot - PointF{0, overlay.kind == 3 ? 70.f : 40.f}, frame.size, Scale);
+    Box box = Box::around(foot - PointF{0, overlay.kind == 3 ? 70.f : 40.f}, frame.size, scale);
     if (overlay.kind == Overlay::Growing) {
-        constexpr PointF Aside{30, 10};
+        constexpr PointF aside{30, 10};
         const float width = 84 * static_cast<float>(overlay.level), height = width * 3 / 4;
         box =
-            overlay.repeats ? Box::around(foot + Aside, width, height) : Box{Aside.x, Aside.y, width, height};
+            overlay.repeats ? Box::around(foot + aside, width, height) : Box{aside.x, aside.y, width, height};
     }
     m_pictures.Draw(view, box, frame, {.colour = WithAlpha(White, view.quads() ? opacity : 1)});
 }
 
 void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, int small) {
-    constexpr int Frames[] = {0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 5, 6, 6, 6, 7, 7};
-    constexpr Box Places[] = {{70, 160, 140, 256},  {66, 160, 140, 256}, {90, 194, 180, 300},
+    constexpr int frames[] = {0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 5, 6, 6, 6, 7, 7};
+    constexpr Box places[] = {{70, 160, 140, 256},  {66, 160, 140, 256}, {90, 194, 180, 300},
                               {70, 160, 140, 256},  {70, 160, 140, 256}, {100, 180, 200, 256},
                               {100, 170, 200, 256}, {100, 170, 200, 256}};
     const auto* look = m_world.effects.files.FindEffectGroup(small - 1);
     const int step = m_world.effects.smallStep(small);
-    const auto number = static_cast<std::size_t>(Frames[step]);
+    const auto number = static_cast<std::size_t>(frames[step]);
     if (!look || number >= look->frames.size()) return;
-    const auto& place = Places[small - 1];
+    const auto& place = places[small - 1];
     const PointF foot = FootOf(*who.character, {});
     const Box box{foot.x - place.x, foot.y - place.y, place.width, place.height};
-    constexpr float Weak = 0.6f; // at the start, and for the light at the end, too
-    const Colour colour = view.quads() ? WithAlpha(White, 160.f / 255 * (step == 0 ? Weak : 1)) : White;
+    constexpr float weak = 0.6f; // at the start, and for the light at the end, too
+    const Colour colour = view.quads() ? WithAlpha(White, 160.f / 255 * (step == 0 ? weak : 1)) : White;
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
     if (!view.quads()) return;
-    const bool weakLight = step == 0 || step == std::ssize(Frames) - 1;
-    DrawLight(view, Box::around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), weakLight ? Weak : 1));
+    const bool weakLight = step == 0 || step == std::ssize(frames) - 1;
+    DrawLight(view, Box::around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), weakLight ? weak : 1));
     if (who.picture->sprite)
         PaintSprite(view, who.at, who.picture->sprite,
                     [](auto& part, Point at, const Sprite& its) { put_rle_sprite(part, at, its); });

@@ -26,9 +26,9 @@ bool PlaysOnce(int standing) { return standing == 316 || standing == Shield; }
 
 // Whether the hero keeps the effect in another zone.
 bool Travels(int effect) {
-    constexpr int Numbers[] = {99,  256, 310, 311, 312, 326, 338, 354,  363,  364, 421,
+    constexpr int numbers[] = {99,  256, 310, 311, 312, 326, 338, 354,  363,  364, 421,
                                422, 423, 427, 428, 429, 430, 431, 6003, 6038, 7002};
-    return std::ranges::binary_search(Numbers, effect);
+    return std::ranges::binary_search(numbers, effect);
 }
 
 // The effect whose pictures are shown. A burst has two looks, of which a raging boss only has the first.
@@ -40,9 +40,9 @@ int PictureOf(int effect, bool rages, Random& random) {
 
 // Lets the effect fly from a place in the zone. When it arrives the next effect follows.
 void Launch(ActiveEffect& effect, const EffectCall& call, PointF from) {
-    constexpr int Unseen = 5; // steps
+    constexpr int unseen = 5; // steps
     effect.at = effect.at + from;
-    effect.frame = -Unseen;
+    effect.frame = -unseen;
     effect.next = call.effect + 1;
     // Several of these fly behind each other; the later ones are fainter.
     if (call.effect == Swarm) effect.alpha = std::max(255 - static_cast<int>(call.delay * 2 / 5), 0);
@@ -50,14 +50,14 @@ void Launch(ActiveEffect& effect, const EffectCall& call, PointF from) {
 
 // Puts a firework over a place in the zone. Without a size it has one by chance, and so it has a colour.
 void PutInTheSky(ActiveEffect& effect, const EffectCall& call, PointF place, Random& random) {
-    constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
-    constexpr int Smallest = 128, Range = 96, Largest = 480; // the height of the view
+    constexpr Colour tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
+    constexpr int smallest = 128, range = 96, largest = 480; // the height of the view
     const bool chosen = call.size > 0;
-    const int size = chosen ? std::min(call.size, Largest) : random.Below(Range);
-    effect.width = effect.height = static_cast<float>(chosen ? size : Smallest + size);
+    const int size = chosen ? std::min(call.size, largest) : random.Below(range);
+    effect.width = effect.height = static_cast<float>(chosen ? size : smallest + size);
     effect.at = place - PointF{0, 130 + static_cast<float>(size) / 2};
     effect.alpha = 255;
-    effect.tint = chosen ? call.colour : Tints[random.Below(std::size(Tints))];
+    effect.tint = chosen ? call.colour : tints[random.Below(std::size(tints))];
 }
 
 } // namespace
@@ -107,9 +107,9 @@ void Effects::spawn_effect(const EffectCall& call) {
 
 ActiveEffect Effects::Started(const EffectCall& call, const EffectRow& row, const char_type& owner,
                               const char_type& by) const {
-    constexpr int Rage = 3;
+    constexpr int rage = 3;
     const auto boss = m_world.ask.boss();
-    const bool rages = call.effect == Burst && boss && boss->phase == Rage;
+    const bool rages = call.effect == Burst && boss && boss->phase == rage;
     const int picture = PictureOf(call.effect, rages, m_world.random);
     const auto* look = files.Find(picture);
     const int pictures = look ? static_cast<int>(look->frames.size()) : 0;
@@ -211,12 +211,12 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
         float width, height, top;
         int frames;
     };
-    constexpr Look Looks[] = {{52, 36, -148, 10},
+    constexpr Look looks[] = {{52, 36, -148, 10},
                               {46, 30, -145, 10},
                               {46, 30, -145, 8},
                               {140, 140, -100, 11},
                               {140, 140, -185, 12}};
-    static constexpr EffectRow Row{.first = 0,
+    static constexpr EffectRow row{.first = 0,
                                    .last = 0,
                                    .kind = EffectKind::OnScreen,
                                    .glow = EffectGlow::None,
@@ -227,21 +227,21 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
                                    .alpha = 255,
                                    .curve = Curve::Edge};
     const int count = static_cast<int>(files.group(EffectFiles::Emoticons).size());
-    if (emoticon < 1 || emoticon > std::min(count, static_cast<int>(std::size(Looks)))) return;
+    if (emoticon < 1 || emoticon > std::min(count, static_cast<int>(std::size(looks)))) return;
     const int number = EffectFiles::Emoticons * 1000 + emoticon - 1;
     RemoveCharEffect(number, on);
     const auto free = std::ranges::find(m_effects, 0, &ActiveEffect::effect);
     if (free == m_effects.end()) return;
-    const auto& look = Looks[emoticon - 1];
+    const auto& look = looks[emoticon - 1];
     *free = {.effect = number,
              .owner = on.id(),
-             .row = &Row,
+             .row = &row,
              .picture = number,
              .at = FootOf(on, m_world.view.camera) + PointF{0, look.top + look.height / 2},
              .width = look.width,
              .height = look.height,
              .frames = look.frames,
-             .interval = Row.interval,
+             .interval = row.interval,
              .stepped = m_world.now(),
              .curve = Curve::Edge};
 }
@@ -304,9 +304,9 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
 void Effects::Fly(ActiveEffect& effect, char_type& target) {
     const auto now = m_world.now();
     if (now < effect.stepped) return; // it hasn't started yet
-    constexpr float Moment = 50;      // in milliseconds
+    constexpr float moment = 50;      // in milliseconds
     const float pace = (effect.effect == Swarm ? 20.f : 30.f) *
-                       std::min(static_cast<float>(m_world.clock.delta()) / Moment, 1.f);
+                       std::min(static_cast<float>(m_world.clock.delta()) / moment, 1.f);
     const PointF way = FootOf(target, m_world.view.camera) - effect.at;
     const float distance = std::hypot(way.x, way.y);
     effect.turned = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
@@ -321,8 +321,8 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
     const float far = std::hypot(way.x, 2 * way.y);
     effect.at = effect.at + PointF{way.x, way.y} * (pace / far);
     // Interval of the first steps, in which it leaves the caster's hand invisibly.
-    constexpr Milliseconds Unseen = 20;
-    if (now < effect.stepped + (effect.frame < 0 ? Unseen : static_cast<Milliseconds>(effect.interval)))
+    constexpr Milliseconds unseen = 20;
+    if (now < effect.stepped + (effect.frame < 0 ? unseen : static_cast<Milliseconds>(effect.interval)))
         return;
     effect.stepped = now;
     if (++effect.frame >= effect.frames) effect.frame = 0;
@@ -340,7 +340,7 @@ void Effects::Forget(char_type& object) {
 }
 
 void Effects::MoveSmall() {
-    constexpr int LastStep = 17;
+    constexpr int lastStep = 17;
     const auto now = m_world.now();
     for (std::size_t small = 1; small < m_small.size(); ++small) {
         auto& shared = m_small[small];
@@ -356,7 +356,7 @@ void Effects::MoveSmall() {
                 if (shouts && std::ranges::count(character.effects.eff_pos, number) > 0)
                     m_world.sounds.play_char_shout(character);
         }
-        if (++shared.step <= LastStep) continue;
+        if (++shared.step <= lastStep) continue;
         shared = {};
         for (char_type& character : m_world.characters.all())
             std::ranges::replace(character.effects.eff_pos, number, 0u);

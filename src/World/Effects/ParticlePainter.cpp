@@ -63,8 +63,8 @@ void ParticlePainter::DrawParticle(const RenderTarget& view, const Particle& par
 
 // Draws the particle with two more behind it, which are greener. Behind the character's back they are darker.
 void ParticlePainter::DrawSpiral(const RenderTarget& view, const Particle& particle) const {
-    constexpr Colour Tints[] = {White, Argb(0xFFA0FFA0), Argb(0xFF50C050)};
-    constexpr int BrightEnough[] = {0, 23, 39}; // leave out those that are too dark to be seen
+    constexpr Colour tints[] = {White, Argb(0xFFA0FFA0), Argb(0xFF50C050)};
+    constexpr int brightEnough[] = {0, 23, 39}; // leave out those that are too dark to be seen
     const auto* owner = m_world.characters.find_char_index(particle.owner);
     if (!owner) return;
     const PointF foot = FootOf(*owner, {});
@@ -72,9 +72,9 @@ void ParticlePainter::DrawSpiral(const RenderTarget& view, const Particle& parti
         const PointF at = particle.OnSpiral(i);
         const int alpha =
             std::max(particle.alpha - (static_cast<int>(particle.angle) % 360 >= 180 ? 32 : 0), 8);
-        if (particle.alpha > BrightEnough[i])
+        if (particle.alpha > brightEnough[i])
             Shine(view, foot + at, particle.size, m_particles.Getdata(particle.kind),
-                  Dimmed(Tints[i], static_cast<float>(alpha) / 255));
+                  Dimmed(tints[i], static_cast<float>(alpha) / 255));
     }
 }
 
@@ -90,7 +90,7 @@ void ParticlePainter::DrawDamageTexts(const RenderTarget& view) const {
         int digits;
         std::string_view before;
     };
-    constexpr Look Looks[] = {
+    constexpr Look looks[] = {
         {DamageText::Plain, White, Textures::LargeDigits, ""},
         {DamageText::Red, Argb(0xFFFF4020), Textures::LargeDigits, ""},
         {2, Argb(0xFFFF8000), Textures::Digits, ":"},
@@ -116,8 +116,8 @@ void ParticlePainter::DrawDamageTexts(const RenderTarget& view) const {
             draw(Box::around(middle, m_textures.Getdata(Textures::Miss).size, 0.5f), Textures::Miss, White);
             continue;
         }
-        const auto* look = std::ranges::find(Looks, text.kind, &Look::kind);
-        if (look == std::end(Looks)) --look;
+        const auto* look = std::ranges::find(looks, text.kind, &Look::kind);
+        if (look == std::end(looks)) --look;
         const auto signs = std::string{look->before} + std::to_string(text.value);
         const float size = text.scale * (text.kind == DamageText::Sum ? 1.8f : 1);
         const float step = size * 0.7f;

@@ -71,13 +71,13 @@ PointF Scattered(Random& random, int width, int height) {
 }
 
 bool Rise(DamageText& text) {
-    constexpr PointF Up{0, -2}, Down{0, 2}, Left{-3, 0};
+    constexpr PointF up{0, -2}, down{0, 2}, left{-3, 0};
     if (text.life < 20) text.alpha = std::min(text.alpha + 8, 255);
     if (text.life > 25) text.alpha -= 32;
     ++text.life;
-    text.at = text.at + (text.kind == DamageText::Falling    ? Down
-                         : text.kind == DamageText::Drifting ? Left
-                                                             : Up);
+    text.at = text.at + (text.kind == DamageText::Falling    ? down
+                         : text.kind == DamageText::Drifting ? left
+                                                             : up);
     text.scale += 0.2f;
     return text.alpha >= 16;
 }

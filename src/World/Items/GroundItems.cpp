@@ -78,22 +78,22 @@ int find_type_icon(std::uint32_t serial, std::uint32_t type) {
             rows, [serial](const Row& range) { return range.first <= serial && serial <= range.last; });
         return row == rows.end() ? other : row->code;
     };
-    constexpr Row Weapons[] = {
+    constexpr Row weapons[] = {
         {20001, 20050, 15}, {21001, 21050, 15}, {22001, 24000, 15}, {21201, 21300, 15}, {20051, 20100, 25},
         {21051, 21100, 25}, {21301, 21400, 25}, {20101, 20150, 35}, {21101, 21150, 35}, {21401, 21500, 35},
         {20151, 20200, 45}, {21151, 21200, 45}, {21501, 21600, 45},
     };
-    constexpr Row Foods[] = {
+    constexpr Row foods[] = {
         {30017, 30031, 13}, {30049, 30053, 13}, {30072, 30073, 13}, {30900, 30908, 11}, {31000, 39999, 12}};
-    constexpr int Any = 99;
-    if (type == ItemType::Weapon) return find(Weapons, Any);
-    if (type == ItemType::ManaFood || type == ItemType::HitFood) return find(Foods, 10);
-    return type <= 7 ? static_cast<int>(type) + 1 : Any;
+    constexpr int any = 99;
+    if (type == ItemType::Weapon) return find(weapons, any);
+    if (type == ItemType::ManaFood || type == ItemType::HitFood) return find(foods, 10);
+    return type <= 7 ? static_cast<int>(type) + 1 : any;
 }
 
 int get_drop_icon_index(std::uint32_t type, std::uint32_t serial, int subtype) {
-    constexpr int Siege[] = {0, 3, 1, 0, 0, 2, 2, 2, 4};
-    if (type == ItemType::SiegeItem && subtype < std::ssize(Siege)) return Siege[subtype];
+    constexpr int siege[] = {0, 3, 1, 0, 0, 2, 2, 2, 4};
+    if (type == ItemType::SiegeItem && subtype < std::ssize(siege)) return siege[subtype];
     return type == ItemType::None && subtype == 18 && serial >= 47101 && serial <= 47103 ? 2 : 0;
 }
 

@@ -34,9 +34,9 @@ namespace {
 using Type = std::optional<std::uint32_t>;
 
 Type Goods(int subtype) {
-    constexpr std::pair<int, std::uint32_t> Types[] = {{21, 14}, {22, 15}, {23, 16}, {24, 23}, {26, 24}};
-    const auto* row = std::ranges::find(Types, subtype, &std::pair<int, std::uint32_t>::first);
-    if (row != std::end(Types)) return row->second;
+    constexpr std::pair<int, std::uint32_t> types[] = {{21, 14}, {22, 15}, {23, 16}, {24, 23}, {26, 24}};
+    const auto* row = std::ranges::find(types, subtype, &std::pair<int, std::uint32_t>::first);
+    if (row != std::end(types)) return row->second;
     return subtype % 2 == 1 ? ItemType::None : ItemType::QuickItem;
 }
 

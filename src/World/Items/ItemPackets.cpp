@@ -84,9 +84,9 @@ void ItemPackets::Fill(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
 }
 
 void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& type) {
-    constexpr std::uint32_t ForMembers = 107;
+    constexpr std::uint32_t forMembers = 107;
     if (!type.counted) m_world.items.RemoveElsewhere(data.id, spot);
-    const bool forbidden = type.type == ForMembers && !m_world.ask.isMember();
+    const bool forbidden = type.type == forMembers && !m_world.ask.isMember();
     if (const equip_data& before = m_world.items[spot]; before.id != data.id) {
         if (forbidden)
             TakeOff(m_world, m_requests, spot);

@@ -43,10 +43,10 @@ void ItemRequests::SendCharItemSub21(std::int32_t id, Cell at, int amount) {
 }
 
 bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
-    constexpr std::uint32_t StrongPotion = 44716;
-    constexpr Milliseconds Pause = 10'000;
+    constexpr std::uint32_t strongPotion = 44716;
+    constexpr Milliseconds pause = 10'000;
     const Milliseconds now = m_world.now();
-    if (item.serial == StrongPotion && last && now < *last + Pause) return true;
+    if (item.serial == strongPotion && last && now < *last + pause) return true;
     last = now;
     return false;
 }
@@ -100,9 +100,9 @@ void ItemRequests::SendItemDataViewEx(int where, std::int32_t id) {
 }
 
 void ItemRequests::SendItemDataViewExTarget(std::uint32_t character, std::int32_t id) {
-    constexpr int Others = 4;
-    m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d target %d", id, Others, character);
-    m_net.game().Send(PacketWriter{189, 0}.u32(id).u8(Others).u32(character));
+    constexpr int others = 4;
+    m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d target %d", id, others, character);
+    m_net.game().Send(PacketWriter{189, 0}.u32(id).u8(others).u32(character));
 }
 
 void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {

@@ -55,23 +55,23 @@ struct Range {
 TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? NotInDungeon : NotInThisZone; }
 
 bool IsZoneExemptItem(const equip_data& item) {
-    constexpr Range<std::uint32_t> Potions[] = {{42001, 42002}, {42625, 42634}};
+    constexpr Range<std::uint32_t> potions[] = {{42001, 42002}, {42625, 42634}};
     return item.type == ItemType::QuickItem &&
-           std::ranges::any_of(Potions, [&](auto range) { return range.Has(item.serial); });
+           std::ranges::any_of(potions, [&](auto range) { return range.Has(item.serial); });
 }
 
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type) {
     // While one of these two types is worn, no other one of that type can take its place.
-    constexpr std::uint32_t Lasting[] = {23, 24};
+    constexpr std::uint32_t lasting[] = {23, 24};
     const bool lasts =
-        std::ranges::find(Lasting, type) != std::end(Lasting) && world.items[*TypeOf(type).worn].type == type;
+        std::ranges::find(lasting, type) != std::end(lasting) && world.items[*TypeOf(type).worn].type == type;
     if (lasts || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type)) return NotHere(world);
     return std::nullopt;
 }
 
 std::optional<TextId> IsItemUseBlockedInZone(const World& world, const equip_data& item) {
-    constexpr Range<int> WithoutExemptions{853, 892};
-    if (IsZoneExemptItem(item) && !WithoutExemptions.Has(world.zones.number())) return std::nullopt;
+    constexpr Range<int> withoutExemptions{853, 892};
+    if (IsZoneExemptItem(item) && !withoutExemptions.Has(world.zones.number())) return std::nullopt;
     if (IsTooBusy(world, item.type) || Forbids(world, &ZoneRule::blocked, item.type)) return NotHere(world);
     return std::nullopt;
 }
@@ -82,15 +82,15 @@ std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t
     const bool fits = table.HasGsDataEntries() ? table.MatchesGsData(item, sex)
                       : sex != 0               ? item != 14001 && item != 14007 // robes for men
                                                : item != 14002 && item != 14008;              // robes for women
-    constexpr TextId OnlyForMen{324, 3}, OnlyForWomen{324, 4};
-    return fits ? std::nullopt : std::optional{sex != 0 ? OnlyForMen : OnlyForWomen};
+    constexpr TextId onlyForMen{324, 3}, onlyForWomen{324, 4};
+    return fits ? std::nullopt : std::optional{sex != 0 ? onlyForMen : onlyForWomen};
 }
 
 UseKind GetHeldItemUseKind(std::uint32_t weapon) {
     constexpr struct {
         Range<std::uint32_t> weapons;
         int kind;
-    } Kinds[] = {
+    } kinds[] = {
         {{20001, 20050}, 0},  {{21001, 21050}, 0},  {{21201, 21300}, 0}, {{20051, 20100}, 1},
         {{21051, 21100}, 1},  {{21301, 21400}, 1},  {{20101, 20150}, 2}, {{21101, 21150}, 2},
         {{21401, 21500}, 2},  {{20151, 20200}, 3},  {{21151, 21200}, 3}, {{21501, 21600}, 3},
@@ -98,8 +98,8 @@ UseKind GetHeldItemUseKind(std::uint32_t weapon) {
         {{25001, 26000}, 8},  {{27001, 28000}, 12},
     };
     const auto* row =
-        std::ranges::find_if(Kinds, [weapon](const auto& kind) { return kind.weapons.Has(weapon); });
-    return row == std::end(Kinds) ? UseKind::Unknown : static_cast<UseKind>(row->kind);
+        std::ranges::find_if(kinds, [weapon](const auto& kind) { return kind.weapons.Has(weapon); });
+    return row == std::end(kinds) ? UseKind::Unknown : static_cast<UseKind>(row->kind);
 }
 
 namespace {
@@ -121,23 +121,23 @@ bool IsForAnotherPlace(const World& world, std::uint32_t item) {
 
 // The best weapons of each class need a high rank within the last grade.
 bool IsForHigherRank(const World& world, std::uint32_t item) {
-    constexpr std::uint32_t Best[] = {10256, 10456, 10654, 10851, 11050, 11249};
-    return world.hero().identity.rank < 5 && std::ranges::find(Best, item) != std::end(Best);
+    constexpr std::uint32_t best[] = {10256, 10456, 10654, 10851, 11050, 11249};
+    return world.hero().identity.rank < 5 && std::ranges::find(best, item) != std::end(best);
 }
 
 } // namespace
 
 std::optional<TextId> can_wear_item(const World& world, const equip_data& item) {
     if (auto why = IsItemUseBlockedInZone(world, item)) return why;
-    constexpr std::uint32_t Robe = 19; // a type, for men or for women
-    constexpr std::uint32_t LotteryTicket = 45563;
+    constexpr std::uint32_t robe = 19; // a type, for men or for women
+    constexpr std::uint32_t lotteryTicket = 45563;
     const auto zone = static_cast<std::uint32_t>(world.zones.number());
     if (!world.data.quests.IsItemAllowedInZone(item.category, item.serial, zone)) return NotHere(world);
-    if (item.type == Robe)
+    if (item.type == robe)
         if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
     if (IsForAnotherClass(world, item)) return ForAnotherClass;
     if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return NeedsPlace;
     const bool silent = Forbids(world, &ZoneRule::off, item.type) || IsForHigherRank(world, item.serial) ||
-                        item.serial == LotteryTicket || !TypeOf(item.type).worn;
+                        item.serial == lotteryTicket || !TypeOf(item.type).worn;
     return silent ? std::optional{TextId{}} : std::nullopt;
 }

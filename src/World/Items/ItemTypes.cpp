@@ -68,12 +68,12 @@ static_assert(std::ranges::is_sorted(Rows, {}, &ItemTypeRow::type));
 } // namespace
 
 const ItemTypeRow& TypeOf(std::uint32_t type) {
-    static constexpr ItemTypeRow Unknown;
+    static constexpr ItemTypeRow unknown;
     const auto* row = std::ranges::lower_bound(Rows, type, {}, &ItemTypeRow::type);
-    return row != std::end(Rows) && row->type == type ? *row : Unknown;
+    return row != std::end(Rows) && row->type == type ? *row : unknown;
 }
 
 std::optional<std::uint32_t> TypeOfClothes(int subtype) {
-    constexpr std::uint32_t Types[] = {2, 0, 2, 5, 1, 6, 7, 3, 30, 11, 19, 31, 32, 113, 114, 6};
-    return subtype >= 0 && subtype < std::ssize(Types) ? std::optional{Types[subtype]} : std::nullopt;
+    constexpr std::uint32_t types[] = {2, 0, 2, 5, 1, 6, 7, 3, 30, 11, 19, 31, 32, 113, 114, 6};
+    return subtype >= 0 && subtype < std::ssize(types) ? std::optional{types[subtype]} : std::nullopt;
 }

@@ -25,10 +25,10 @@ void TimedBags::LastsUntil(int bag, std::int32_t written) {
 }
 
 void TimedBags::LastsFor(int bag, std::uint32_t count) {
-    constexpr std::uint32_t Forever = 100'000;
+    constexpr std::uint32_t forever = 100'000;
     Day& end = At(m_last, bag);
     end.reset();
-    if (count > 0) end = DateOf(now()) + days{std::min(count, Forever)};
+    if (count > 0) end = DateOf(now()) + days{std::min(count, forever)};
 }
 
 int TimedBags::DaysLeft(int bag) const {

@@ -79,10 +79,10 @@ void Sky::LetPetalsFall(bool fall) {
 
 // However often the server sends this, the screen flashes only now and then.
 void Sky::Strike() {
-    constexpr std::size_t MostThunder = 3;
-    constexpr Milliseconds Pause = 1000;
+    constexpr std::size_t mostThunder = 3;
+    constexpr Milliseconds pause = 1000;
     const auto now = m_world.now();
-    if (m_flashing >= 0 || m_thunder.size() == MostThunder || (m_struck != 0 && now < m_struck + Pause))
+    if (m_flashing >= 0 || m_thunder.size() == mostThunder || (m_struck != 0 && now < m_struck + pause))
         return;
     m_flashing = 0;
     m_struck = now;
@@ -169,11 +169,11 @@ void Sky::MoveSnow() {
 
 // Petals only exist in zones with blossoms. They don't follow the hero into other zones.
 void Sky::MovePetals() {
-    constexpr int Full = 16;
+    constexpr int full = 16;
     const bool ordered = m_order == Petals || m_order == OtherPetals;
     const bool fall = ordered || (m_petalsFall && (m_world.zones.number() == 0 || otherPetals()));
     if (!fall && m_petalStrength == 0) return;
-    m_petalStrength = std::clamp(m_petalStrength + (fall ? 1 : -1), 0, Full);
+    m_petalStrength = std::clamp(m_petalStrength + (fall ? 1 : -1), 0, full);
     for (Falling& petal : m_petals) {
         if (!petal.falls && fall) Begin(petal, GameView.height());
         petal.angle += 5;

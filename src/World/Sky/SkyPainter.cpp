@@ -75,13 +75,13 @@ void SkyPainter::DrawLayer(const RenderTarget& view, int texture, const QuadStyl
 }
 
 void SkyPainter::DrawZoneTint(const RenderTarget& view) {
-    constexpr int Blue = 3, Green = 7; // phases of a boss
+    constexpr int blue = 3, green = 7; // phases of a boss
     const int kind = m_world.zones.current()->info().weather;
     if (kind <= 0 || kind == ZoneWeather::RainOnly) return;
     // In a boss's zone the boss changes the light.
     const auto boss = m_world.ask.boss();
     const int phase = boss && kind == ZoneWeather::BossLight ? boss->phase : 0;
-    const Colour tint = phase == Blue ? Argb(0x40000055) : phase == Green ? Argb(0x40005500) : TintOf(kind);
+    const Colour tint = phase == blue ? Argb(0x40000055) : phase == green ? Argb(0x40005500) : TintOf(kind);
     if (kind != ZoneWeather::LightsOnly && tint != Argb(0))
         DrawLayer(view, Textures::Tint, {.colour = tint, .blend = Blend::Glow});
     DrawLights(view, kind == ZoneWeather::Dark);
@@ -89,8 +89,8 @@ void SkyPainter::DrawZoneTint(const RenderTarget& view) {
 
 // Only players have a light. In a crowd each is weaker; a player with eight neighbours has none.
 void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
-    constexpr int Full = 255, PerNeighbour = 16;
-    constexpr Size Reach{160, 96};
+    constexpr int full = 255, perNeighbour = 16;
+    constexpr Size reach{160, 96};
     const Size size = large ? Size{422, 256} : Size{320, 192};
     const Rect lit{-size.width / 2, -size.height / 2, GameView.right + size.width / 2,
                    GameView.bottom + size.height / 2};
@@ -103,12 +103,12 @@ void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
         if (character.id() < GroundItemBit && character.placed() && lit.contains(character.screen()))
             walkers.push_back({character.screen(), m_world.characters.IsHero(character)});
     for (const Walker& walker : walkers) {
-        int light = walker.hero ? Full : Full / 2;
+        int light = walker.hero ? full : full / 2;
         for (const Walker& other : walkers) {
             if (walker.hero || light <= 0) break;
             const Point way = other.at - walker.at;
-            if (&other != &walker && std::abs(way.x) < Reach.width && std::abs(way.y) < Reach.height)
-                light -= PerNeighbour;
+            if (&other != &walker && std::abs(way.x) < reach.width && std::abs(way.y) < reach.height)
+                light -= perNeighbour;
         }
         if (light > 0)
             m_pictures.Draw(view, Box::at(walker.at - Point{size.width / 2, size.height / 2}, size),
@@ -141,14 +141,14 @@ void SkyPainter::DrawWeather(const RenderTarget& view) {
 }
 
 void SkyPainter::DrawFalling(const RenderTarget& view) const {
-    constexpr float Height = 90, Width = 3, Lean = -Height * Sky::Wind.x / Sky::Wind.y;
+    constexpr float height = 90, usualWidth = 3, usualLean = -height * Sky::Wind.x / Sky::Wind.y;
     const bool shines = m_sky.dropsShine();
     for (const auto& drop : m_sky.drops()) {
         if (!drop.falls) continue;
-        const float x = drop.at.x, y = drop.at.y, up = Height * drop.near, lean = Lean * drop.near;
+        const float x = drop.at.x, y = drop.at.y, up = height * drop.near, lean = usualLean * drop.near;
         if (y < static_cast<float>(view.clip().top) || y - up > static_cast<float>(view.clip().bottom))
             continue;
-        const float width = std::max(Width * drop.near, 1.5f);
+        const float width = std::max(usualWidth * drop.near, 1.5f);
         const Colour colour = Grey(static_cast<int>((shines ? 255 : 200) * drop.near), 255);
         draw_texture_vertices(view,
                               {QuadVertex{{x, y}, colour, {0, 1}},
@@ -171,7 +171,7 @@ void SkyPainter::DrawFalling(const RenderTarget& view) const {
 }
 
 void SkyPainter::DrawPetals(const RenderTarget& view) {
-    constexpr Milliseconds Pictures = 3, Slowest = 280;
+    constexpr Milliseconds pictures = 3, slowest = 280;
     const int first = m_sky.otherPetals() ? Textures::OtherPetals : Textures::Petals;
     const int strength = m_sky.petalStrength();
     if (strength > 0)
@@ -180,10 +180,10 @@ void SkyPainter::DrawPetals(const RenderTarget& view) {
             const auto alpha = static_cast<int>(230 * petal.near * static_cast<float>(strength) / 16);
             const float side = 15 * petal.near;
             // Near petals turn faster, and each shows another picture.
-            const auto interval = Slowest - static_cast<Milliseconds>(200 * petal.near);
+            const auto interval = slowest - static_cast<Milliseconds>(200 * petal.near);
             const auto step = (m_world.now() + interval * (&petal - m_sky.petals().data())) / interval;
             draw_texture_quad_rotated(view, {petal.at.x, petal.at.y, side, side},
-                                      m_textures.Getdata(first + static_cast<int>(step % Pictures)),
+                                      m_textures.Getdata(first + static_cast<int>(step % pictures)),
                                       petal.angle, {.colour = Grey(alpha, 255), .filter = Filter::Linear});
         }
     m_pictures.Tidy();

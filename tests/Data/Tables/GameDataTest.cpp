@@ -143,9 +143,9 @@ struct ItemNameTableTest : testing::Test {
 
     // Puts kind, sub-kind, the four stats and the bonus class at their positions in the file.
     void Load(std::array<int, 7> numbers) {
-        constexpr std::array Places = {0, 1, 3, 5, 6, 8, 25};
+        constexpr std::array places = {0, 1, 3, 5, 6, 8, 25};
         std::array<int, 26> all{};
-        for (std::size_t i = 0; i < numbers.size(); ++i) At(all, Places[i]) = numbers[i];
+        for (std::size_t i = 0; i < numbers.size(); ++i) At(all, places[i]) = numbers[i];
         auto file = TableHeader(1).i32(7).bytes(test.folder.Unmask(std::string(25, '\0')));
         for (int number : all) file.i32(number);
         test.Write("data\\ext\\sdata\\item_name.dat", file);
@@ -156,11 +156,11 @@ struct ItemNameTableTest : testing::Test {
 TEST_F(ItemNameTableTest, TellsTheKind) {
     // Each index has a text that contains the index.
     ByteWriter file;
-    constexpr int Most = 30;
-    file.zeros(33).i32(3 * (Most + 1));
+    constexpr int most = 30;
+    file.zeros(33).i32(3 * (most + 1));
     for (int group : {312, 313, 324})
-        for (int i = 0; i <= Most; ++i)
-            file.i32(group).i32(Most).shortText(test.folder.Unmask(Sprintf("%d/%d: %%d", group, i)));
+        for (int i = 0; i <= most; ++i)
+            file.i32(group).i32(most).shortText(test.folder.Unmask(Sprintf("%d/%d: %%d", group, i)));
     test.Write("texts.dat", file);
     TextDeal texts;
     ASSERT_TRUE(texts.LoadFile(test.folder, "texts.dat"));

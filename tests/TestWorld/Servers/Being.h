@@ -13,9 +13,9 @@ struct Spot {
 
     // The larger of both distances, in cells. Another zone counts as far away.
     int DistanceTo(const Spot& other) const {
-        constexpr int Far = 10'000;
+        constexpr int far = 10'000;
         const Point way = other.cell - cell;
-        return zone == other.zone ? std::max(std::abs(way.x), std::abs(way.y)) : Far;
+        return zone == other.zone ? std::max(std::abs(way.x), std::abs(way.y)) : far;
     }
 };
 

@@ -7,9 +7,9 @@
 #include <set>
 
 int Holding::flags() const {
-    constexpr int MayBeDropped = 0x02, MayLieInBags = 0x04, MayBeSent = 0x08;
-    constexpr std::uint32_t BanditsToken = 40011; // can't be given away
-    return ware->number == BanditsToken ? 0 : MayBeDropped | MayLieInBags | MayBeSent;
+    constexpr int mayBeDropped = 0x02, mayLieInBags = 0x04, mayBeSent = 0x08;
+    constexpr std::uint32_t banditsToken = 40011; // can't be given away
+    return ware->number == banditsToken ? 0 : mayBeDropped | mayLieInBags | mayBeSent;
 }
 
 PacketWriter Holding::Record() const {
@@ -246,11 +246,11 @@ void Belongings::Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseco
 }
 
 void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) {
-    constexpr int MayBeGivenAway = 0x04;
+    constexpr int mayBeGivenAway = 0x04;
     const Holding* known = At(what.id, what.from);
     const Ware* ware = known ? known->ware : nullptr;
     const bool fits = known && (what.to == Holding::Inventory ||
-                                ((known->flags() & MayBeGivenAway) != 0) == (what.to != Holding::OwnStorage));
+                                ((known->flags() & mayBeGivenAway) != 0) == (what.to != Holding::OwnStorage));
     const bool right = fits && Shift(what.id, what.amount, what.from, what.to);
     // A part that is taken out of a storage needs no packet.
     if (right && (what.to != Holding::Inventory || !ware->counted()))
@@ -265,25 +265,25 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
 
 void Belongings::TellStored(int place, const Tell& tell) {
     enum { PayTime = 7, Start = 11, End, PaidStart, PaidEnd };
-    constexpr int Month = 30 * 86'400; // in seconds
+    constexpr int month = 30 * 86'400; // in seconds
     const int main = place == Holding::OwnStorage ? 251 : 125;
     const bool paid = place == Holding::PaidStorage;
     m_shown = place;
     tell({main, paid ? PaidStart : Start});
     for (const Holding& what : m_all)
         if (what.place == place) tell(what.Record());
-    if (main == 125) tell(PacketWriter{125, PayTime}.u32(Month).u16(SizeOf(Holding::PaidStorage)).u8(0));
+    if (main == 125) tell(PacketWriter{125, PayTime}.u32(month).u16(SizeOf(Holding::PaidStorage)).u8(0));
     tell(paid ? PacketWriter{125, PaidEnd} : PacketWriter{main, End}.u32(SizeOf(place)));
 }
 
 void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
-    constexpr Milliseconds LongestWay = 3000;
-    constexpr std::uint32_t All = 0x7FFFFFFF;
-    constexpr int Accessory = 20, Other = 14;
+    constexpr Milliseconds longestWay = 3000;
+    constexpr std::uint32_t all = 0x7FFFFFFF;
+    constexpr int accessory = 20, other = 14;
     const Holding* known = Find(id);
     const auto joined = m_joined.find(id);
     const Ware* ware = known ? known->ware : joined != m_joined.end() ? joined->second : nullptr;
-    if (ware) m_disputed[ware] = now + LongestWay;
+    if (ware) m_disputed[ware] = now + longestWay;
 
     // Corrects also the item that uses the same slot on the hero, and all stacks of the same kind.
     const auto concerned = [&](const Holding& what) {
@@ -299,9 +299,9 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
         // Each packet removes one part from the inventory or the hero, one from a bag, and then those in
         // storages.
         const int parts = of && of->counted() ? 5 : 1;
-        const int command = of && of->kind == WareKind::Accessory ? Accessory : Other;
+        const int command = of && of->kind == WareKind::Accessory ? accessory : other;
         for (int part = 0; part < parts; ++part)
-            tell(PacketWriter{130, command}.u32(of ? of->number : 0).u32(number).u32(All));
+            tell(PacketWriter{130, command}.u32(of ? of->number : 0).u32(number).u32(all));
     }
     for (auto& what : m_all) {
         if (!concerned(what)) continue;

@@ -19,9 +19,9 @@ Character* Own(Player& player, std::uint32_t id) {
 }
 
 void AskForTicket(Player& player) {
-    constexpr CryptKey Key{0x1C, 0x9E, 0x03, 0x47};
-    player.Send(PacketWriter{201, 210}.u8(Key[0]).u8(Key[1]).u8(Key[2]).u8(Key[3]).u8(0).u8(TicketMark));
-    player.SetKey(Key);
+    constexpr CryptKey key{0x1C, 0x9E, 0x03, 0x47};
+    player.Send(PacketWriter{201, 210}.u8(key[0]).u8(key[1]).u8(key[2]).u8(key[3]).u8(0).u8(TicketMark));
+    player.SetKey(key);
 }
 
 void TakeTicket(Game& game, Player& player, PacketReader in) {

@@ -17,13 +17,13 @@ enum Direction { Received, Echo };
 
 // The nearest local answers, unless he has just done so.
 void Answer(Game& game, const Player& player) {
-    constexpr Milliseconds Pause = 4000;
-    constexpr int Earshot = 8;
+    constexpr Milliseconds pause = 4000;
+    constexpr int earshot = 8;
     const auto now = game.loop.Now();
     const auto distance = [&](const Local& local) { return local.place.DistanceTo(player.character->place); };
     const auto nearest = std::ranges::min_element(LocalsOf(game).all(), {}, distance);
-    if (distance(*nearest) > Earshot || now < nearest->silentUntil) return;
-    nearest->silentUntil = now + Pause;
+    if (distance(*nearest) > earshot || now < nearest->silentUntil) return;
+    nearest->silentUntil = now + pause;
     game.loop.After(1500ms, [&game, &local = *nearest, name = player.character->name] {
         SayAloud(game, local, local.name, Sprintf(FromUtf8(local.life.answer), name));
     });

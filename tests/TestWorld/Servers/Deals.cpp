@@ -39,9 +39,9 @@ void Change(Trader& who, const PacketWriter& news, std::optional<Milliseconds> n
 }
 
 bool LayDown(Trader& who, std::uint32_t id, int amount, Milliseconds now) {
-    constexpr int MayBeGivenAway = 0x08;
+    constexpr int mayBeGivenAway = 0x08;
     const Holding* there = who.books.FindIn(Holding::Inventory, id);
-    if (!there || !(there->flags() & MayBeGivenAway) || who.books.IsDisputed(*there->ware, now)) return false;
+    if (!there || !(there->flags() & mayBeGivenAway) || who.books.IsDisputed(*there->ware, now)) return false;
     const Holding what = *there;
     if (!who.books.Shift(id, amount, Holding::Inventory, Holding::Offered)) return false;
     who.shown[what.ware] += amount;

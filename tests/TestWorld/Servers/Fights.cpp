@@ -124,7 +124,7 @@ void Poison(Game& game, Character& hero, int times) {
 }
 
 void BiteHard(Game& game, const Being& by, Character& hero) {
-    constexpr auto Stun = 2s;
+    constexpr auto stun = 2s;
     switch (by.fighter->bite) {
     case Fighter::Bite::Plain:
         return;
@@ -136,7 +136,7 @@ void BiteHard(Game& game, const Being& by, Character& hero) {
         hero.fighter->wakes = game.loop.Now() + 2000;
         TellFight(game, hero, hero, PacketWriter{215, 2}.u8(0).u32(hero.id).u32(2000));
         TellState(game, hero, Rooted, true);
-        game.loop.After(Stun, [&game, &hero] { TellState(game, hero, Rooted, false); });
+        game.loop.After(stun, [&game, &hero] { TellState(game, hero, Rooted, false); });
     }
 }
 
@@ -251,7 +251,7 @@ void TellFight(const Game& game, const Being& by, const Being& whom, const Packe
 
 void Strike(Game& game, Being& by, Being& whom) {
     // Shows one number with a flash; attackers in an animal's shape strike from all sides.
-    constexpr int Strong = 0xC0;
+    constexpr int strongMark = 0xC0;
     const auto now = game.loop.Now();
     Fighter& books = *by.fighter;
     if (now < books.strikes || now < books.wakes || !MayFight(game, by, whom) ||
@@ -264,7 +264,7 @@ void Strike(Game& game, Being& by, Being& whom) {
     const int hits = strong || damage < 12 ? 1 : 1 + game.chance.Below(3);
     by.place.direction = GetDirectionToPoint(by.place.cell, whom.place.cell);
     PacketWriter blow{26, 0};
-    Name(blow, by).u8(by.place.direction | (strong ? Strong : 0));
+    Name(blow, by).u8(by.place.direction | (strong ? strongMark : 0));
     Name(blow, whom).u8(hits).u8(0);
     for (int hit = 0; hit < hits; ++hit) blow.u32(damage / hits + (hit == 0 ? damage % hits : 0));
     TellFight(game, by, whom, blow);
@@ -304,10 +304,10 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
 }
 
 void Train(Game& game, Player& player, int strength) {
-    constexpr int Levels = 3;
+    constexpr int levels = 3;
     int& first = GrowthOf(*player.character).stats.front();
     player.Send(PacketWriter{25, 2}.u16(first += strength));
-    Learn(game, player, 100 * Levels);
+    Learn(game, player, 100 * levels);
 }
 
 void TellOwnData(Player& player, Character& hero) {

@@ -6,9 +6,9 @@ namespace {
 
 // Slightly more than the screen shows on each side of the hero.
 bool IsNear(const Spot& a, const Spot& b) {
-    constexpr Size Sight{10, 14};
+    constexpr Size sight{10, 14};
     const Point way = a.cell - b.cell;
-    return a.zone == b.zone && std::abs(way.x) <= Sight.width && std::abs(way.y) <= Sight.height;
+    return a.zone == b.zone && std::abs(way.x) <= sight.width && std::abs(way.y) <= sight.height;
 }
 
 } // namespace

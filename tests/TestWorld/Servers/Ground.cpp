@@ -23,9 +23,9 @@ Ground::Ground(const std::filesystem::path& folder) {
 }
 
 std::uint8_t Ground::MarkAt(int zone, Point cell) const {
-    constexpr std::uint8_t Obstacle = 1;
+    constexpr std::uint8_t obstacle = 1;
     const auto& map = m_maps.at(zone);
-    if (!Rect::at({}, map.size).contains(cell)) return Obstacle;
+    if (!Rect::at({}, map.size).contains(cell)) return obstacle;
     return At(map.marks, cell.y * map.size.width + cell.x);
 }
 

@@ -291,39 +291,39 @@ private:
 
     // A player who runs far enough escapes.
     Being* FindPrey(const Npc& npc) {
-        constexpr int Far = 10, FarFromHome = 18, Near = 3;
+        constexpr int far = 10, farFromHome = 18, near = 3;
         const auto reaches = [&](const Being& prey, int distance) {
             return prey.place.DistanceTo(npc.place) <= distance &&
-                   prey.place.DistanceTo({npc.place.zone, npc.home}) <= FarFromHome &&
+                   prey.place.DistanceTo({npc.place.zone, npc.home}) <= farFromHome &&
                    MayFight(m_game, npc, prey);
         };
         for (const auto* player : m_game.players())
-            if (player->character == npc.books.enemy && reaches(*player->character, Far))
+            if (player->character == npc.books.enemy && reaches(*player->character, far))
                 return npc.books.enemy;
         if (npc.nature->wild)
             for (const auto* player : m_game.players())
-                if (player->travels == 0 && reaches(*player->character, Near)) return player->character;
+                if (player->travels == 0 && reaches(*player->character, near)) return player->character;
         return nullptr;
     }
 
     void Hunt(Npc& npc, Being& prey) {
-        constexpr Milliseconds StepTime = 260, Moment = 100;
-        Later(npc, StrikeOrStep(m_game, npc, prey) ? Moment : StepTime);
+        constexpr Milliseconds stepTime = 260, moment = 100;
+        Later(npc, StrikeOrStep(m_game, npc, prey) ? moment : stepTime);
     }
 
     void Live(Npc& npc) {
-        constexpr Milliseconds StepTime = 320, Glance = 1000;
+        constexpr Milliseconds stepTime = 320, glance = 1000;
         if (npc.life.life > 0 && m_game.loop.Now() >= npc.dies) return Die(npc);
         if (npc.books.enemy) return Hunt(npc, *npc.books.enemy);
         Greet(npc);
         const Point next = m_game.ground.StepTowards(npc.place, npc.goal);
         if (next != npc.place.cell && !m_game.IsTaken({npc.place.zone, next})) {
             m_game.Step(npc, next, GetDirection8(npc.place.cell, next));
-            return Later(npc, StepTime);
+            return Later(npc, stepTime);
         }
         npc.goal = npc.home;
         if (npc.life.reach > 0) npc.goal = npc.goal + Point{Stray(npc), Stray(npc)};
-        Later(npc, std::max(About(npc.life.rest), Glance));
+        Later(npc, std::max(About(npc.life.rest), glance));
     }
     int Stray(const Npc& npc) { return m_game.chance.Below(2 * npc.life.reach + 1) - npc.life.reach; }
 
@@ -348,14 +348,14 @@ private:
     }
 
     void Greet(Npc& npc) {
-        constexpr Milliseconds Patience = 60'000;
+        constexpr Milliseconds patience = 60'000;
         const auto now = m_game.loop.Now();
         if (!npc.life.greeting) return;
         for (auto* player : m_game.players()) {
             const auto& visitor = player->character->place;
             auto& [until, near] = player->Its<Greeted>();
             const auto known = near.find(&npc);
-            const bool stays = known != near.end() && now < known->second + Patience;
+            const bool stays = known != near.end() && now < known->second + patience;
             if (npc.place.DistanceTo(visitor) > 3 || (!stays && now < until) ||
                 !player->sees.contains(&npc) || !Allows(*player->character, Setting::Greetings))
                 continue;

@@ -389,10 +389,10 @@ void Items::Describe(Player& player, PacketReader in) {
         Whole = 20,
         Worn
     };
-    constexpr int Others = 4;
+    constexpr int others = 4;
     const auto id = in.u32();
     const int where = in.u8();
-    Character* owner = where == Others ? FindNear(player, in.u32()) : player.character;
+    Character* owner = where == others ? FindNear(player, in.u32()) : player.character;
     const Holding* what = FindInPost(m_game, *player.character, id);
     if (!what && owner) what = BelongingsOf(m_game, *owner).Find(id);
     if (!what) what = FindOffer(id);
@@ -434,9 +434,9 @@ void Items::Describe(Player& player, PacketReader in) {
 void ShowBelongings(Game& game, Player& player) {
     auto& books = BelongingsOf(game, *player.character);
     for (const auto& what : books.all()) player.Send(what.Record());
-    constexpr int Expired = 200101, Days = 30;
-    player.Send(PacketWriter{212, 29}.u32(0).u32(Expired).u32(0));
-    player.Send(PacketWriter{212, 30}.u32(Days).u8(0));
+    constexpr int expired = 200101, days = 30;
+    player.Send(PacketWriter{212, 29}.u32(0).u32(expired).u32(0));
+    player.Send(PacketWriter{212, 30}.u32(days).u8(0));
     TellWeight(player, books);
     TellStorages(player);
     for (const auto& [gauge, rate] : player.character->Its<PotionRates>().of)

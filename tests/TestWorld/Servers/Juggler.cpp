@@ -34,11 +34,11 @@ struct Show {
 
     void Next() {
         // The effects of quests, each with the phase in which it is shown.
-        constexpr int Tricks[][2] = {{1, 0},  {2, 0},  {4, 0},  {12, 0}, {14, 3}, {5, 0},  {16, 0},
+        constexpr int tricks[][2] = {{1, 0},  {2, 0},  {4, 0},  {12, 0}, {14, 3}, {5, 0},  {16, 0},
                                      {19, 0}, {20, 3}, {23, 3}, {31, 3}, {26, 0}, {34, 3}, {6, 0}};
-        const auto [code, phase] = At(Tricks, trick);
+        const auto [code, phase] = At(tricks, trick);
         game.Tell(juggler, PacketWriter{85, 116}.u32(juggler.RecordId()).u16(code).u16(phase));
-        trick = (trick + 1) % static_cast<int>(std::size(Tricks));
+        trick = (trick + 1) % static_cast<int>(std::size(tricks));
         if (trick % 3 == 0) {
             power = (power + 3) % 17;
             game.Tell(juggler, PacketWriter{6, 0}.u32(juggler.RecordId()).u32(0).u32(power).u32(1));

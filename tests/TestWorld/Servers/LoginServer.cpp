@@ -72,9 +72,9 @@ LoginServer::LoginServer(ServerLoop& loop, std::uint16_t port, Accounts& account
                          const std::string& clientVersion)
     : m_accounts{accounts}, m_server{loop, NetType::Login, port} {
     m_server.onConnect = [clientVersion](Caller& caller) {
-        constexpr CryptKey Key{0x3A, 0x51, 0x07, 0xC4};
-        caller.Send(PacketWriter{220, 0}.text(clientVersion, 10).u8(Key[0]).u8(Key[1]).u8(Key[2]).u8(Key[3]));
-        caller.SetKey(Key);
+        constexpr CryptKey key{0x3A, 0x51, 0x07, 0xC4};
+        caller.Send(PacketWriter{220, 0}.text(clientVersion, 10).u8(key[0]).u8(key[1]).u8(key[2]).u8(key[3]));
+        caller.SetKey(key);
     };
     m_server.On(221, 0, [](Caller&, PacketReader) {}); // every version is accepted
     m_server.On(232, 0, [this](Caller& caller, PacketReader in) { LogIn(caller, in); });
@@ -107,16 +107,16 @@ void LoginServer::LogIn(Caller& caller, PacketReader in) {
 
 // The notice is sent in pieces that can end in the middle of a character.
 void LoginServer::ReadNotice(Caller& caller) {
-    constexpr std::size_t Piece = 25;
+    constexpr std::size_t pieceLength = 25;
     for (auto line : Notice) {
         const auto text = FromUtf8(line.empty() ? " " : line);
         std::string_view left = text;
         const auto say = [&](int sub) {
-            const auto piece = left.substr(0, Piece);
+            const auto piece = left.substr(0, pieceLength);
             caller.Send(PacketWriter{34, sub}.bytes(std::as_bytes(std::span{piece})));
             left.remove_prefix(piece.size());
         };
-        while (left.size() > Piece) say(1);
+        while (left.size() > pieceLength) say(1);
         say(2);
     }
     caller.Send({34, 3});

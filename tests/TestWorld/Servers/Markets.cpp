@@ -51,8 +51,8 @@ public:
 
 private:
     static bool IsNear(const Character& a, const Character& b) {
-        constexpr int Earshot = 12;
-        return a.place.DistanceTo(b.place) <= Earshot;
+        constexpr int earshot = 12;
+        return a.place.DistanceTo(b.place) <= earshot;
     }
     void Say(Character& who, const PacketWriter& packet) {
         const stPacket said{packet.packet()};
@@ -65,12 +65,12 @@ private:
             int amount;
             std::uint64_t price;
         };
-        constexpr Goods Stock[] = {{31001, 30, 25}, {30001, 40, 12},       {20051, 1, 900},
+        constexpr Goods stock[] = {{31001, 30, 25}, {30001, 40, 12},       {20051, 1, 900},
                                    {14101, 1, 450}, {10301, 1, 1'200'000}, {42001, 9, 80},
                                    {40007, 50, 7},  {60001, 1, 300},       {10701, 1, 640}};
         Belongings& books = BelongingsOf(m_game, local);
         Stalls::Begin(MerchantOf(local));
-        for (const auto& [ware, amount, price] : Stock) {
+        for (const auto& [ware, amount, price] : stock) {
             const auto what = books.Give({.ware = &FindWare(ware), .amount = amount});
             Say(local, PacketWriter{23, 2}.u32(what.id).u64(price).u32(amount).u8(0));
         }

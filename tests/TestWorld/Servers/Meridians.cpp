@@ -18,7 +18,7 @@ int LevelFor(int step) { return 9 + 2 * step; }
 void Tell(Player& player, int group, int index) {
     enum Condition { Level = 1 };
     enum Effect { Health = 1, Mana, Defence };
-    constexpr int Run = 4; // number of a skill
+    constexpr int run = 4; // number of a skill
     const int done = player.character->Its<MeridianSteps>().of[{group, index}];
     player.Send(PacketWriter{8, 2}
                     .u8(Done)
@@ -28,7 +28,7 @@ void Tell(Player& player, int group, int index) {
                     .u8(Level)
                     .u16(LevelFor(done + 1))
                     .u16(10 * (done + 1))
-                    .u16(index == 3 ? Run : 0)
+                    .u16(index == 3 ? run : 0)
                     .u8(Health + group % 3)
                     .u16(20 * (done + 1))
                     .u8(index == 2 ? Defence : 0)

@@ -132,7 +132,7 @@ private:
 
     // Puts a skill into a set, where it replaces one of its class, or removes it.
     void Lay(Player& player, PacketReader in) {
-        constexpr int Into = 35;
+        constexpr int into = 35;
         const int number = in.u16(), set = in.u8();
         auto& book = BookOf(player);
         auto* learned = book.Find(number);
@@ -140,16 +140,16 @@ private:
         if (good)
             for (auto& other : book.learned)
                 if (PlaceOf(*other.skill) == PlaceOf(*learned->skill)) other.sets &= ~set;
-        if (good && in.sub() == Into) learned->sets |= set;
+        if (good && in.sub() == into) learned->sets |= set;
         player.Send(PacketWriter{71, in.sub() + 1}.u16(number).u8(set).u8(!good));
     }
 
     void Pair(Player& player, PacketReader in) {
-        constexpr int Into = 100;
+        constexpr int into = 100;
         const int number = in.u16(), place = in.u8();
         auto* learned = BookOf(player).Find(number);
         if (!learned || PlaceOf(*learned->skill) != Attack) return player.Send({71, 33});
-        learned->pairPlace = in.sub() == Into ? place : 0;
+        learned->pairPlace = in.sub() == into ? place : 0;
         player.Send(PacketWriter{71, in.sub() + 1}.u16(number).u8(place));
     }
 
@@ -164,10 +164,10 @@ private:
 
     // Each use improves the skill.
     void Practise(Player& player, const TaughtSkill& skill) {
-        constexpr int Gain = 20, MostLevel = 5;
+        constexpr int gain = 20, mostLevel = 5;
         auto* learned = BookOf(player).Find(skill.number);
-        if (!learned || learned->level == MostLevel) return;
-        learned->percent += Gain;
+        if (!learned || learned->level == mostLevel) return;
+        learned->percent += gain;
         if (learned->percent >= 100) {
             learned->percent = 0;
             player.Send(PacketWriter{71, 13}.u16(skill.number).u8(learned->level++));

@@ -37,7 +37,7 @@ void TellStock(Merchant& of, const Holding& what, int amount) {
 }
 
 void MoveGoods(Merchant& who, PacketReader in) {
-    constexpr int MayBeGivenAway = 0x08;
+    constexpr int mayBeGivenAway = 0x08;
     const auto id = in.u32();
     const auto price = in.u64();
     const int amount = in.i32();
@@ -45,7 +45,7 @@ void MoveGoods(Merchant& who, PacketReader in) {
     int from = Holding::Inventory, to = Holding::OnStall;
     if (back) std::swap(from, to);
     const Holding* there = who.books.FindIn(from, id);
-    if (who.state != Is::SettingUp || !there || !(there->flags() & MayBeGivenAway)) return;
+    if (who.state != Is::SettingUp || !there || !(there->flags() & mayBeGivenAway)) return;
     const Holding moved = *there;
     if (!who.books.Shift(id, amount, from, to)) return;
     Holding* left = who.books.FindLike(Holding::OnStall, moved);

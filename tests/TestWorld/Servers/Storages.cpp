@@ -115,8 +115,8 @@ private:
     }
 
     void Tell(Player& player, int place) {
-        constexpr int NotOpen = 15;
-        if (place < Holding::OwnStorage && LockersOf(player).locked()) return player.Send({125, NotOpen});
+        constexpr int notOpen = 15;
+        if (place < Holding::OwnStorage && LockersOf(player).locked()) return player.Send({125, notOpen});
         BooksOf(player).TellStored(place, [&](const PacketWriter& packet) { player.Send(packet); });
     }
 

@@ -37,25 +37,25 @@ const Ware& FindWare(std::uint32_t number) {
 }
 
 std::optional<int> Ware::slot() const {
-    constexpr int Nowhere = -1, Hand = 4, Drink = 8, Meal = 9, Quick = 10, FirstAccessory = 100;
-    constexpr std::array Clothes = {2, 0, 2, 5, 1, 6, 7, 3, Nowhere, 11, 12, Nowhere, 13, 14, 15};
+    constexpr int nowhere = -1, hand = 4, drink = 8, meal = 9, quick = 10, firstAccessory = 100;
+    constexpr std::array clothes = {2, 0, 2, 5, 1, 6, 7, 3, nowhere, 11, 12, nowhere, 13, 14, 15};
     const bool ready = subtype % 2 == 0 && subtype != 22; // food and drinks that are worn ready for use
     switch (kind) {
     case WareKind::Worn: {
-        const int slot = At(Clothes, subtype);
-        return slot == Nowhere ? std::nullopt : std::optional{slot};
+        const int slot = At(clothes, subtype);
+        return slot == nowhere ? std::nullopt : std::optional{slot};
     }
     case WareKind::Weapon:
-        return Hand;
+        return hand;
     case WareKind::Food:
-        return subtype == 1 ? Meal : Drink;
+        return subtype == 1 ? meal : drink;
     case WareKind::Goods:
     case WareKind::Single:
-        return ready ? std::optional{Quick} : std::nullopt;
+        return ready ? std::optional{quick} : std::nullopt;
     case WareKind::Accessory:
-        return FirstAccessory + subtype - 1;
+        return firstAccessory + subtype - 1;
     case WareKind::Tool:
-        return Quick;
+        return quick;
     }
     return std::nullopt;
 }

@@ -14,10 +14,10 @@ public:
 
     // Also tells whether the words for rain can be used in the chat.
     void Show(Player& player) const {
-        constexpr int Celebrated = 0x80;
+        constexpr int celebrated = 0x80;
         const int order = Phases[m_phase].order;
         player.Send(
-            PacketWriter{123, 0}.u8(static_cast<std::uint64_t>(order == 3 ? order | Celebrated : order)));
+            PacketWriter{123, 0}.u8(static_cast<std::uint64_t>(order == 3 ? order | celebrated : order)));
     }
 
 private:

@@ -38,17 +38,17 @@ void Spend(Player& player, PacketReader in) {
 
 // Each point costs a piece of jade and some money.
 void Reset(Game& game, Player& player) {
-    constexpr std::uint32_t Jade = 40009, Price = 100;
+    constexpr std::uint32_t jadeWare = 40009, price = 100;
     auto& own = player.character->Its<BlessingHeld>();
     auto& gold = player.character->Its<Wallet>().gold;
     const int spent = own.level - own.Free();
     Belongings& books = BelongingsOf(game, *player.character);
-    const Holding* jade = books.FindLike(Holding::Inventory, {.ware = &FindWare(Jade)});
-    if (!jade || jade->amount < spent || gold < Price * static_cast<unsigned>(spent)) return;
+    const Holding* jade = books.FindLike(Holding::Inventory, {.ware = &FindWare(jadeWare)});
+    if (!jade || jade->amount < spent || gold < price * static_cast<unsigned>(spent)) return;
     const auto id = jade->id;
     books.Take(id, Holding::Inventory, spent);
-    player.Send(PacketWriter{130, 14}.u32(Jade).u32(id).u32(spent));
-    gold -= Price * static_cast<unsigned>(spent);
+    player.Send(PacketWriter{130, 14}.u32(jadeWare).u32(id).u32(spent));
+    gold -= price * static_cast<unsigned>(spent);
     TellWallet(player);
     own.points = {};
     Tell(player);

@@ -71,21 +71,21 @@ private:
     }
 
     void Live() {
-        constexpr int Pause = 5;
+        constexpr int pause = 5;
         std::vector<Player*> guests;
         for (Player* player : m_game.players())
             if (player->character->place.zone == BossZone && player->travels == 0) guests.push_back(player);
         if (m_books.dead()) {
-            constexpr int Closed = 101; // more than 100 per cent closes the boss's gauge
-            for (Player* guest : guests) guest->Send(PacketWriter{226, 9}.u8(Closed).u8(1));
+            constexpr int closed = 101; // more than 100 per cent closes the boss's gauge
+            for (Player* guest : guests) guest->Send(PacketWriter{226, 9}.u8(closed).u8(1));
             return;
         }
         if (guests.empty()) return;
         const PacketWriter health =
             PacketWriter{227, 3}.u32(WholeBoss).u32(600).u8(m_books.hit * 100 / m_books.mostHit);
         for (Player* guest : guests) guest->Send(health);
-        if (++m_seconds % Pause != 0) return;
-        const int number = At(Phases, (m_seconds / Pause - 1) % std::size(Phases)).number;
+        if (++m_seconds % pause != 0) return;
+        const int number = At(Phases, (m_seconds / pause - 1) % std::size(Phases)).number;
         PacketWriter begins{227, 1};
         begins.u16(number);
         if (number == CallsBrood || number == CallsMore)
@@ -106,22 +106,22 @@ private:
 void GoToBoss(Game& game, Character& hero) { Bring(game, hero, {BossZone, ArrivalCell}); }
 
 void WritePhases(const DataFolder& folder) {
-    constexpr auto Name = "data\\ext\\misc_06.dat";
-    constexpr int Kinds[] = {1, 3};
+    constexpr auto name = "data\\ext\\misc_06.dat";
+    constexpr int kinds[] = {1, 3};
     ByteWriter file;
-    file.zeros(33).i32(std::ssize(Kinds) - 1);
-    for (const int kind : Kinds) {
+    file.zeros(33).i32(std::ssize(kinds) - 1);
+    for (const int kind : kinds) {
         file.i32(kind).i32(std::ssize(Phases));
         for (const Phase& phase : Phases)
             file.i32(phase.number).i32(phase.blow).i32(phase.effect).i32(phase.sound).i32(phase.delay);
     }
-    if (!WriteWholeFile(folder.Resolve(Name), file.data())) throw std::runtime_error{Name};
+    if (!WriteWholeFile(folder.Resolve(name), file.data())) throw std::runtime_error{name};
 }
 
 } // namespace
 
 Subject Bosses() {
-    constexpr auto Ape = Art::Dweller::FireApe;
+    constexpr auto ape = Art::Dweller::FireApe;
     return {
         .ground = Corner::Cards,
         .people = {{.looks = {1161, 1161, Art::Dweller::Bandit, "猎魔人"},
@@ -131,10 +131,10 @@ Subject Bosses() {
                                  [](Game& game, Player& player) { GoToBoss(game, *player.character); }}}}},
         .texts = {{419, {"首领来了！"}, 2}, {429, {"首领发怒了！", "首领累了。"}}},
         .pictures = {{.name = "data\\char\\char_3b1.dat",
-                      .make = [] { return SecondSpriteSet(Art::DrawDweller(Ape), Stored::Blended); },
+                      .make = [] { return SecondSpriteSet(Art::DrawDweller(ape), Stored::Blended); },
                       .copies = {"data\\char\\char_3d1.dat"}},
                      {.name = "data\\char\\char_3b2.dat",
-                      .make = [] { return SecondSpriteSet(Art::DrawAttacks(Ape), Stored::Blended); },
+                      .make = [] { return SecondSpriteSet(Art::DrawAttacks(ape), Stored::Blended); },
                       .copies = {"data\\char\\char_3d2.dat"}}},
         .zones = {{BossZone, "魔猿洞", "data\\zone\\boss_cave.dat", {48, 48}, 95, 1, PlanCave}},
         .areas = {{BossZone, Area::Cave, "魔猿洞"}},

@@ -35,7 +35,7 @@ void ChangeCalling(Game& game, Player& player, int calling) {
 }
 
 void ShowRanking(Player& player, int ranking) {
-    constexpr std::size_t Shown = 15;
+    constexpr std::size_t shown = 15;
     enum { Levels = 1, FirstCalling, Fame = 6, Merit, Spirit, Gold };
     const Character& hero = *player.character;
     const auto& wallet = player.character->Its<Wallet>();
@@ -56,7 +56,7 @@ void ShowRanking(Player& player, int ranking) {
                                    : one.level;
     };
     std::ranges::stable_sort(all, std::greater{}, worth);
-    for (std::size_t row = 0; row < std::min(all.size(), Shown); ++row)
+    for (std::size_t row = 0; row < std::min(all.size(), shown); ++row)
         player.Send(PacketWriter{204, 0}.u8(ranking).u8(row + 1).u16(worth(all[row])).name(all[row].name));
 }
 
@@ -67,22 +67,22 @@ void Serve(Game& game) {
 
 // The window's pictures: four classes, nine rankings, and a list.
 ByteWriter ChangeJobs() {
-    constexpr Size Panel{230, 460};
+    constexpr Size panel{230, 460};
     std::vector<Rect> faces;
     for (const Point at : {Point{29, 89}, Point{133, 89}, Point{29, 259}, Point{133, 259}})
         faces.push_back(Rect::at(at, {69, 75}));
 
     std::vector<Rect> tabs{{12, 116, 218, 404}};
     std::vector<Caption> captions{{U"排行榜", {90, 13}, 16}};
-    constexpr std::u32string_view Names[] = {U"等级", U"剑客", U"刀客", U"枪客", U"拳师",
+    constexpr std::u32string_view names[] = {U"等级", U"剑客", U"刀客", U"枪客", U"拳师",
                                              U"名望", U"功勋", U"斗志", U"财富"};
     for (int i = 0; i < 9; ++i) {
         const Point at{15 + 68 * (i % 3), 42 + 24 * (i / 3)};
         tabs.push_back(Rect::at(at, {64, 20}));
-        captions.push_back({Names[i], at + Point{19, 3}});
+        captions.push_back({names[i], at + Point{19, 3}});
     }
     return GroupedImages(std::array{
-        ImageGroup{Board(Panel, faces, {{U"改学武艺", {82, 13}, 16}}), Board(Panel, tabs, captions)}});
+        ImageGroup{Board(panel, faces, {{U"改学武艺", {82, 13}, 16}}), Board(panel, tabs, captions)}});
 }
 
 } // namespace

@@ -45,9 +45,9 @@ struct CardAlbum {
     int First() const { return active == 1 ? 1 : 9; }
 
     CardAlbum() {
-        constexpr int Red = 1010, Blue = 2020;
-        for (int place = 1; place < SetSize; ++place) Add(Red + place, 2, place % 3);
-        for (int place = 1; place <= SetSize; ++place) Add(Blue + place, 5, 1);
+        constexpr int red = 1010, blue = 2020;
+        for (int place = 1; place < SetSize; ++place) Add(red + place, 2, place % 3);
+        for (int place = 1; place <= SetSize; ++place) Add(blue + place, 5, 1);
         Add(11, 1);
         Add(12, 2);
         for (int i = 0; i < 9; ++i) Add(1021 + i % 4, 1 + i % 3);
@@ -81,12 +81,12 @@ void TellGone(Player& player, Reason reason, const std::vector<std::uint32_t>& s
 constexpr std::string_view Beasts[] = {"狼", "猪", "熊", "虎", "蛇", "猿", "蛛", "蟾"};
 
 void TellDesigns(Player& player) {
-    constexpr std::string_view Kinds[2][2] = {{"火", "山"}, {"冰", "水"}};
+    constexpr std::string_view kinds[2][2] = {{"火", "山"}, {"冰", "水"}};
     for (int colour = 1; colour <= 2; ++colour)
         for (int series = 1; series <= 2; ++series)
             for (int beast = 1; beast <= SetSize; ++beast) {
                 const int code = 1000 * colour + 10 * series + beast;
-                const std::string name{std::string{Kinds[colour - 1][series - 1]} +
+                const std::string name{std::string{kinds[colour - 1][series - 1]} +
                                        std::string{Beasts[beast - 1]}};
                 PacketWriter design{16, 1};
                 design.u32(code).u16(code).u8(1 + (beast + 3 * series) % 16).text(FromUtf8(name), 13);
@@ -306,11 +306,11 @@ private:
                 album.Remove(serial);
                 sold.push_back(serial);
             }
-        constexpr std::size_t AtOnce = 5;
-        for (std::size_t first = 0; first < sold.size(); first += AtOnce)
+        constexpr std::size_t atOnce = 5;
+        for (std::size_t first = 0; first < sold.size(); first += atOnce)
             TellGone(player, Sold,
                      {sold.begin() + static_cast<std::ptrdiff_t>(first),
-                      sold.begin() + static_cast<std::ptrdiff_t>(std::min(first + AtOnce, sold.size()))});
+                      sold.begin() + static_cast<std::ptrdiff_t>(std::min(first + atOnce, sold.size()))});
         TellWallet(player);
     }
     void Sell(Player& player, PacketReader in) {

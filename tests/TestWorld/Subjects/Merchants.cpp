@@ -248,12 +248,12 @@ ByteWriter StorePictures() {
     sheet[34] = Stored32(Art::DrawPanel({118, 48}));
     ImageGroup moneys;
     using enum Art::ItemShape;
-    constexpr Art::Item Shapes[Kinds] = {
+    constexpr Art::Item shapes[Kinds] = {
         {Pendant, 0x58B070, 0xE8E0C0}, {Pouch, 0x8A5A2C, 0xD8B060}, {Leaf, 0x4098A0, 0xC0F0F0},
         {Leaf, 0xB03028, 0xF0C0A0},    {Leaf, 0xD8D8D0, 0xFFFFFF},  {Token, 0x8A5A2C, 0xD8B060},
         {Token, 0xA86838, 0xE8B080},   {Token, 0xA0A8B0, 0xE0E8F0}, {Token, 0xD0A030, 0xFFE890},
         {Charm, 0xC07828, 0xF0D080},   {Charm, 0x3050A0, 0xA0C0F0}};
-    for (const Art::Item& shape : Shapes) moneys.push_back(Stored32(Art::DrawItem(shape, 34)));
+    for (const Art::Item& shape : shapes) moneys.push_back(Stored32(Art::DrawItem(shape, 34)));
     return GroupedImages(std::array{sheet, moneys});
 }
 

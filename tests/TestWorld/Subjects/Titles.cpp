@@ -16,8 +16,8 @@ struct Title {
 };
 
 std::string TextOf(unsigned title) {
-    constexpr int Titles = 384;
-    const auto group = std::ranges::find(HeroTexts, Titles, &TextGroup::number);
+    constexpr int titles = 384;
+    const auto group = std::ranges::find(HeroTexts, titles, &TextGroup::number);
     return title == 0 ? std::string{} : FromUtf8(group->texts.at(title - 1));
 }
 

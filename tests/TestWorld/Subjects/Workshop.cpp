@@ -54,9 +54,9 @@ public:
 private:
     // The tool in the hero's hand decides.
     const Trade* FindTrade(Player& player, int thing) {
-        constexpr int Hand = 4;
+        constexpr int hand = 4;
         for (const Holding& what : BelongingsOf(m_game, *player.character).all())
-            if (what.place == Holding::Worn && what.ware->slot() == Hand)
+            if (what.place == Holding::Worn && what.ware->slot() == hand)
                 for (const Trade& trade : Trades)
                     if (trade.tool == what.ware->number && trade.thing == thing) return &trade;
         return nullptr;
@@ -79,11 +79,11 @@ private:
     }
 
     void Check(Player& player) {
-        constexpr int Patience = 3;
+        constexpr int patience = 3;
         auto& work = player.character->Its<TradeWork>();
         auto& books = BelongingsOf(m_game, *player.character);
         if (!work.trade) return;
-        if (++work.tries < Patience && m_game.chance.Below(2) == 0)
+        if (++work.tries < patience && m_game.chance.Below(2) == 0)
             return player.Send(PacketWriter{143, 1}.u8(work.trade->type).u8(1).u32(CheckTime));
         if (!books.IsFull()) {
             const Ware& found = FindWare(work.trade->finds);

@@ -119,8 +119,8 @@ TEST_F(ItemRulesTest, SomeZonesAllowOnlyTheListedWeapons) {
 }
 
 TEST_F(ItemRulesTest, SomeToolsAreOnlyForTheBedThatTheyAreMadeFor) {
-    constexpr std::uint8_t Leaves = 13;
-    Mark({0, 0, 20, 10}, Leaves);
+    constexpr std::uint8_t leaves = 13;
+    Mark({0, 0, 20, 10}, leaves);
     Load();
     data.zones.zones.assign(300, info);
     const auto mayHold = [this](int zone, Cell at, std::uint32_t tool) {

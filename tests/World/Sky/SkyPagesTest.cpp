@@ -7,7 +7,7 @@ namespace {
 
 // Draws each kind of weather onto one picture, for people to look at. It is saved beside the test programs.
 TEST(SkyPagesTest, LookLikeThis) {
-    constexpr int Columns = 3;
+    constexpr int columns = 3;
     const struct {
         int zone;
         Cell hero;
@@ -25,7 +25,7 @@ TEST(SkyPagesTest, LookLikeThis) {
         {3, {15, 36}, {}, 8000},
     };
     const Size view = GameView.size();
-    PixelBuffer all{{view.width * Columns, view.height * 3}, PixelDepth::Rgb888};
+    PixelBuffer all{{view.width * columns, view.height * 3}, PixelDepth::Rgb888};
     Point corner;
     std::optional<LitWorld> lit;
     for (const auto& [zone, at, orders, lasts] : views) {
