@@ -63,7 +63,7 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// What a desktop or a shell starts because of its name.
+// Desktops and shells start such files because of their name.
 bool HasProgramName(const fs::path& target) {
     constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so", ".desktop"};
     const auto name = LowerCase(target.filename().string());

@@ -149,7 +149,7 @@ struct ButtonRow {
     RowOptions options = {};
 };
 
-// What a key does that belongs to no button.
+// A key without a button.
 struct KeyRow {
     Key key;
     ButtonAction action;

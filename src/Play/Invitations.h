@@ -16,7 +16,7 @@
 #include "Places/Places.h"
 #include "Play/ServerOptions.h"
 
-// What closes to make room for a question: the hero's conversations and the help, or all windows and the player's own
+// A question makes room for itself: the hero's conversations and the help close, or all windows and the player's own
 // stall as well.
 enum class Closes { Nothing, Talks, Windows };
 

@@ -50,14 +50,14 @@ struct PressesTest : testing::Test {
         screen.Read();
     }
 
-    // What a button does, and what it then opens.
+    // A button that notes its press. `then` is what the press brings up.
     std::function<void()> then = [] {};
     std::function<void()> Does(const char* what) {
         return [this, what] { done.push_back(what), then(); };
     }
     std::vector<std::string> Done() { return std::exchange(done, {}); }
 
-    // Its first button lies where the first button of the counter is.
+    // The question's first button lies where the first button of the counter is.
     void Ask() {
         then = [] {};
         ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {"Really?"},
@@ -151,7 +151,7 @@ TEST_F(PressesTest, AServersQuestionIsReadFirst) {
     screen.Press(Key::Escape); // for one window after the other
     EXPECT_THAT(Done(), ElementsAre("close"));
 
-    // Who is walking goes on walking, and then reads it.
+    // A player who is walking goes on walking, and then reads the question.
     ui.windows.ShowWindow(0, Counter);
     hears = true;
     ui.windows.ShowMessageBox(GameMessageBox::Quest, {.lines = {"Take it?"}});
@@ -162,7 +162,7 @@ TEST_F(PressesTest, AServersQuestionIsReadFirst) {
     screen.Click({20, 300});
     EXPECT_FALSE(Asks());
 
-    // Who is writing goes on writing.
+    // A player who is writing goes on writing.
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     ui.edits[EditControlTable::Chat].onEnter = [this](EditBox& box) { done.push_back(box.text()); };
     screen.Type("Hel");

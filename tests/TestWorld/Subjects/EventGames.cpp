@@ -104,7 +104,7 @@ protected:
     virtual void StakeOwn() = 0;                           // of the server's people
     virtual void Begin() = 0;                              // the next round
 
-    // What those guests have staked whose bets count.
+    // The stakes of all guests whose bets count.
     template <typename Counts>
     std::uint32_t Staked(Counts counts) const {
         return m_fee * static_cast<std::uint32_t>(std::ranges::count_if(m_guests, [&](const auto& guest) {
