@@ -52,8 +52,7 @@ ButtonRef Dialog::ButtonOf(Key key) {
 }
 
 void Dialog::Give(Answer answer, button_type& button) {
-    constexpr Milliseconds glance = 600;
-    if (m_question.surprises && m_ui.clock.GetElapsedMs() < m_since + glance) return;
+    if (m_question.surprises && m_ui.clock.GetElapsedMs() < m_since + Presses::Moment) return;
     auto action = m_question.*answer;
     m_question.unanswered = {};
     Hide();

@@ -189,6 +189,15 @@ TEST_F(CardsTest, ASetIsWornOnceTheServerAgrees) {
     EXPECT_EQ(PlaceOf(First + 1), 0) << "what lay there is in the bag";
 }
 
+TEST_F(CardsTest, ADoubleClickInACardsMenuDoesntWearTheCardBelow) {
+    cards.ToggleAll();
+    screen.Frame();
+    screen.RightClick(Cell(0));
+    screen.DoubleClick(Cell(0) + Point{5, 5}); // "view", the first entry
+    EXPECT_TRUE(windows.IsShown(UxCardUnitUI::Id));
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
 TEST_F(CardsTest, WhatHasNoColourIsAnotherCardInEachSet) {
     for (int variant = 1; variant <= 2; ++variant) {
         PacketWriter design{16, 1};
