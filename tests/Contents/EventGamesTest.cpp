@@ -216,12 +216,12 @@ TEST_F(EventGamesTest, APlayerCanWithdrawTheBet) {
 
 TEST_F(EventGamesTest, WhoeverTakesABetBackCanBetAgain) {
     for (const auto& [kind, window] : {std::pair{Beetles, BeetleRace::Id}, {Dice, DiceGame::Id}}) {
-        const auto bet = [this, kind = kind] {
+        const auto bet = [this, stall = kind] {
             for (const char* hole : {"Hole1", "Hole2", "Hole3", "Bet"})
-                if (kind == Beetles) Click(BeetleRace::Id, hole);
-            if (kind == Dice) Click(DiceGame::Id, "Small");
-            EXPECT_EQ(Heard().size(), 1u) << kind;
-            Says(Say(4, kind).u8(4).u32(1));
+                if (stall == Beetles) Click(BeetleRace::Id, hole);
+            if (stall == Dice) Click(DiceGame::Id, "Small");
+            EXPECT_EQ(Heard().size(), 1u) << stall;
+            Says(Say(4, stall).u8(4).u32(1));
         };
         Says(Say(1, kind).u32(100));
         Says(Say(2, kind).u8(0));

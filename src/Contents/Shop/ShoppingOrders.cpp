@@ -89,9 +89,9 @@ void Shopping::Sell() {
         m_game.world.log.Print("SEND::P_SHOP_SUB_24 아이템 ID : %d, 아이템 고유번호 : %d, 갯수 : %d",
                                keeper().npc, slot.item.id, units);
         m_game.net.game().Send(PacketWriter{140, 24}
-                                      .u16(keeper().npc)
-                                      .u32(static_cast<std::uint32_t>(slot.item.id))
-                                      .u32(static_cast<unsigned>(units)));
+                                   .u16(keeper().npc)
+                                   .u32(static_cast<std::uint32_t>(slot.item.id))
+                                   .u32(static_cast<unsigned>(units)));
         slot.item.amount -= units;
         Items& items = m_game.world.items;
         if (const auto spot = items.Find(ItemContainer::Inventory, slot.item.id)) items.Take(*spot, units);

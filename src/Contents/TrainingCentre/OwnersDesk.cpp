@@ -71,12 +71,12 @@ void OwnersDesk::SendPtcUseCharmRequest(int effect, int charm, const std::array<
     const Centre* centre = m_book.current();
     if (!centre || !FindCharm(charm - 1) || LimitsOf(charm, 0).most == 0) return;
     m_game.net.game().Send(PacketWriter{177, 5}
-                                  .u8(centre->number)
-                                  .u8(effect)
-                                  .u8(charm)
-                                  .u8(amounts[0])
-                                  .u8(amounts[1])
-                                  .u64(PriceOf(charm, amounts)));
+                               .u8(centre->number)
+                               .u8(effect)
+                               .u8(charm)
+                               .u8(amounts[0])
+                               .u8(amounts[1])
+                               .u64(PriceOf(charm, amounts)));
 }
 
 // Title and mark.
