@@ -7,19 +7,17 @@
 
 namespace {
 
-// A window system takes quick clicks on two neighbours for a double click, too. The hand rests between the halves of
-// a real one.
-bool IsSameSpot(Point one, Point other) {
-    constexpr int shaking = 5;
-    const Point way = one - other;
-    return std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
-}
-
 bool IsSame(const std::weak_ptr<const void>& one, const std::weak_ptr<const void>& other) {
     return !one.owner_before(other) && !other.owner_before(one); // also when it no longer exists
 }
 
 } // namespace
+
+bool IsSameSpot(Point one, Point other) {
+    constexpr int shaking = 5;
+    const Point way = one - other;
+    return std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
+}
 
 Hook Presses::Question(std::function<bool(Point)> covers) {
     auto asked = std::make_shared<Asked>(

@@ -15,6 +15,10 @@
 
 struct Ui;
 
+// Whether the hand has rested between two clicks. A window system takes quick clicks on two neighbours for a double
+// click, too.
+bool IsSameSpot(Point one, Point other);
+
 class Presses {
 public:
     static constexpr Milliseconds Moment = 600;

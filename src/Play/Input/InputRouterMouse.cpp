@@ -1,5 +1,7 @@
 #include "Play/Input/InputRouter.h"
 
+#include "Interface/Presses.h"
+
 #include <utility>
 
 void CloseUnionHouse(TransientPlaces& places, InputState& input, Milliseconds now) {
@@ -92,11 +94,8 @@ void InputRouter::GameLButtonDown(const MouseInput& press) {
 
 // The view moves with the hero, so the second half of a double click on somebody may meet the ground beside him.
 bool InputRouter::MissesSomebody(const MouseInput& press) {
-    constexpr int shaking = 5; // of the hand
     const bool hits = m_around.hero().pointsAtSomebody;
-    const Point way = press.at - m_somebodyAt.value_or(press.at);
-    const bool sameSpot = m_somebodyAt && std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
-    if (press.doubleClick && sameSpot && !hits) return true;
+    if (press.doubleClick && m_somebodyAt && IsSameSpot(*m_somebodyAt, press.at) && !hits) return true;
     m_somebodyAt = hits ? std::optional{press.at} : std::nullopt;
     return false;
 }
