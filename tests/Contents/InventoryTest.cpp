@@ -1,4 +1,5 @@
 #include "Inventory/Possessions.h"
+#include "Play/Items/ItemDetail.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "TestScreen/TestGame.h"
 
@@ -85,8 +86,15 @@ TEST_F(InventoryTest, TheHeroDressesByDragAndByRightClick) {
 // The first click shows the item's details, and the second one may begin a drag.
 TEST_F(InventoryTest, ADoubleClickWearsNothing) {
     Put({Inventory, 3}, Helmet, 7);
-    screen.DoubleClick(At({Inventory, 3}));
-    EXPECT_EQ((items[{Inventory, 3}].id), 7);
+    Put({Inventory, 4}, Helmet, 8);
+    for (const int slot : {3, 4}) {
+        screen.DoubleClick(At({Inventory, slot}));
+        const std::int32_t id = items[{Inventory, slot}].id;
+        EXPECT_EQ(id, slot + 4);
+        game.tools.itemDetail.Tell("A helmet");
+        EXPECT_TRUE(game.ui.windows.IsShown(WindowId::ItemDetailView))
+            << "the second click doesn't close them";
+    }
 }
 
 TEST_F(InventoryTest, StackableItemsJoinTheirStack) {

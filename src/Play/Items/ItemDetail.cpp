@@ -35,6 +35,7 @@ void ItemDetail::Toggle(const equip_data& item, int where, std::uint32_t owner) 
     if (IsAsked(item.id)) return Close();
     if (where == Letter)
         m_world.log.Print("[아이템상세보기요청] local_serial : %d, name : %s", item.id, GameText{item.name});
+    m_ui.presses.OnWindow(); // the second half of a double click doesn't close the description again
     m_asked = item.id;
     m_text.sockets.clear();
     m_picture = PutItemData(m_world.files, m_world.data.itemImages, item.serial);
