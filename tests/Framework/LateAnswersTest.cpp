@@ -1,4 +1,4 @@
-// What the player has asked for opens no window any more once the hero has begun something else.
+// An answer of the server opens no window any more once the hero has begun something else.
 
 #include "Blessing/CDivineProtectionMainUI.h"
 #include "EventGames/BeetleRace.h"

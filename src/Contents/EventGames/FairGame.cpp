@@ -85,7 +85,7 @@ void FairGame::OnEntry(PacketReader in) {
     const bool isIn = in.u8() != refused;
     m_answer.Take();
     if (!isIn) return Hide();
-    // Whoever has taken a bet back can bet again.
+    // A player who has taken a bet back can bet again.
     if (mode() == Invited || mode() == Waiting) Turn(m_entered);
 }
 

@@ -172,7 +172,7 @@ bool Talk::IsAnswering() const {
     return m_state == State::Asked && (!whom || *whom == m_id);
 }
 
-// What a person offers ends with the hero's next step.
+// A person's offer ends with the hero's next step.
 void Talk::AwaitAnswer() {
     std::optional<World::Offer> offer;
     if (m_id != NoCharacter) offer.emplace(m_game.world);
