@@ -21,7 +21,7 @@ struct TestDisplay final : Display {
     bool SetFullScreen(bool) override { return true; }
     void Minimise() override {}
     void ShowSystemPointer(bool) override {}
-    void MovePointer(Point to) override { events.push_back(MouseMoveEvent{to}); }
+    void MovePointer(Point to) override { events.emplace_back(MouseMoveEvent{to}); }
     void BeginTyping(Rect caret) override { typing = caret; }
     void EndTyping() override { typing.reset(); }
     std::string ClipboardText() override { return clipboard; }

@@ -108,14 +108,14 @@ private:
             offers, [&](const Offered& what) { return Count(player, what.ware) >= what.count; });
     }
 
-    // Every second work succeeds. After every second failure the hero gets the items back.
-    void Decide(Player& player, const Offers& offers, std::optional<std::uint32_t> makes,
+    // Every second work succeeds. After every second failure the hero gets the items back. 0 makes nothing.
+    void Decide(Player& player, const Offers& offers, std::uint32_t makes,
                 const std::function<void(Answer)>& answer) {
         const int turn = player.character->Its<Luck>().tries++ % 4;
         const bool works = turn % 2 == 0, gone = works || turn == 1;
         if (gone)
             for (const Offered& what : offers) Take(player, what);
-        if (works && makes) Give(player, *makes, 1);
+        if (works && makes != 0) Give(player, makes, 1);
         answer(works ? Success : Failure);
         if (gone) answer(Gone);
         TellWeight(player, BooksOf(player));
@@ -177,7 +177,7 @@ private:
                                    .u32(static_cast<unsigned>(brought / craft->count))
                                    .u32(static_cast<unsigned>(craft->price))
                                    .text(FindWare(craft->makes.front()).name, 26));
-        const auto makes = choice < craft->makes.size() ? std::optional{craft->makes[choice]} : std::nullopt;
+        const std::uint32_t makes = choice < craft->makes.size() ? craft->makes[choice] : 0;
         Decide(player, offers, makes, [&](Answer what) {
             answer(what);
             if (what == Gone) Give(player, craft->ware, brought - craft->count); // what wasn't needed
