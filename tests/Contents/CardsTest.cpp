@@ -250,16 +250,16 @@ TEST_F(CardsTest, AStackIsUsedOnceForEachMix) {
         OpenMixer(Mix::Advance);
         cards.Use(801);
         cards.Use(802);
-        EXPECT_FALSE(cards.mixer.MayStart());
+        EXPECT_FALSE(cards.mixer.MayStart(cards.mixer.verdict()));
         items.Move({ItemContainer::Inventory, 0}, cards.mixer.things());
-        ASSERT_TRUE(cards.mixer.MayStart());
+        ASSERT_TRUE(cards.mixer.MayStart(cards.mixer.verdict()));
         game.server.Heard();
         cards.mixer.Start();
         EXPECT_THAT(
             game.server.Heard(),
             ElementsAre(
                 PacketWriter{16, 12}.u8(2).u32(801).u32(802).u32(0).u32(0).u32(0).u32(stack).upTo(39)));
-        EXPECT_FALSE(cards.mixer.MayStart()) << "it is on its way";
+        EXPECT_FALSE(cards.mixer.MayStart(cards.mixer.verdict())) << "it is on its way";
         if (order == 0) game.server.Says(spent);
         if (order == 1) windows.ShowWindow(0, UxCardMixUI::Id);
         Gone(1, {801, 802});

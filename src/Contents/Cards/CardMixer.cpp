@@ -124,21 +124,21 @@ MixVerdict CardMixer::verdict() const {
     return verdict;
 }
 
-bool CardMixer::MayStart() const {
-    return verdict().state == MixState::Ready && !m_answer.IsOnItsWay(m_game.world.now());
+bool CardMixer::MayStart(const MixVerdict& now) const {
+    return now.state == MixState::Ready && !m_answer.IsOnItsWay(m_game.world.now());
 }
 
 void CardMixer::Start() {
     constexpr int small = 10;
-    if (!MayStart() || kind == Mix::None) return;
     const MixVerdict now = verdict();
+    if (!MayStart(now) || kind == Mix::None) return;
     const bool isUnlikely = kind == Mix::Enhance && now.chance + now.bonus < small;
     if (!isUnlikely && !now.usesEnhanced) return SendMix();
     const auto line = [this](TextId text) { return m_game.ui.texts.GetGameText(text); };
     m_game.ui.windows.ShowMessageBox(
         GameMessageBox::Confirm,
         {.lines = {line(SureToMix), line(isUnlikely ? IsUnlikely : UsesEnhanced)}, .yes = [this] {
-             if (MayStart()) SendMix();
+             if (MayStart(verdict())) SendMix();
          }});
 }
 

@@ -18,7 +18,7 @@ public:
 
     ItemContainer things() const { return m_things; }
     MixVerdict verdict() const;
-    bool MayStart() const;
+    bool MayStart(const MixVerdict& now) const;
     void Start();
 
     void PutIn(const Card& card);

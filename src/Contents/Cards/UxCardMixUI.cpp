@@ -58,7 +58,7 @@ void UxCardMixUI::AddButtons() {
              else
                  m_mixer.Start();
          },
-         {.enabled = [this] { return mode() == Choice || m_mixer.MayStart(); }}},
+         {.enabled = [this] { return mode() == Choice || m_mixer.MayStart(m_verdict); }}},
         {859, {124, 419}, CardLook::SmallButton, [this] { Reset(); }},
     });
     Texts({
