@@ -357,13 +357,14 @@ void cAvatarManagementUI::OnClose() {
 
 cAvatarDetailUI::cAvatarDetailUI(Ui& ui, const CharmTools& tools)
     : window{ui, Data(Id, 3, {301, 80})}, m_game{tools.game}, m_avatars{tools.avatars} {
-    List({.scroll = m_rows,
-          .at = {9, 180},
-          .step = 23,
-          .columns = {{[this](int number) { return NameAndFee(At(m_avatars.avatars(), number)); }, {15, 6}}},
-          .row = {225, 23},
-          .chosen = [this](int number) { return number == m_shown; },
-          .onClick = [this](int number) { m_shown = number; }});
+    List(
+        {.scroll = m_rows,
+         .at = {9, 180},
+         .step = 23,
+         .columns = {{[this](int number) { return NameAndPrice(At(m_avatars.avatars(), number)); }, {15, 6}}},
+         .row = {225, 23},
+         .chosen = [this](int number) { return number == m_shown; },
+         .onClick = [this](int number) { m_shown = number; }});
     Scroll(m_rows, {{1324, 1325, 1326}, {238, 183}, {238, 324}});
     Buttons({{1334,
               {80, 345},
@@ -386,7 +387,7 @@ const Avatar* cAvatarDetailUI::shown() const {
     return number < m_avatars.avatars().size() ? &m_avatars.avatars()[number] : nullptr;
 }
 
-std::string cAvatarDetailUI::NameAndFee(const Avatar& avatar) const {
+std::string cAvatarDetailUI::NameAndPrice(const Avatar& avatar) const {
     return avatar.name + Text(PriceBehindName, m_avatars.PriceOf(avatar));
 }
 

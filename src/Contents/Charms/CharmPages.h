@@ -76,7 +76,7 @@ public:
 
 private:
     const Avatar* shown() const;
-    std::string NameAndFee(const Avatar& avatar) const;
+    std::string NameAndPrice(const Avatar& avatar) const;
     void OnOpen(int) override { m_shown = m_avatars.chosen; }
     void DrawContent(const Canvas& canvas) override;
 
