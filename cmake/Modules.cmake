@@ -28,6 +28,7 @@ function(precompile name)
             "$<$<BOOL:${folders}>:-I$<JOIN:${folders},;-I>>"
             -MD -MF ${text}.d -MT ${text} -o ${text} ${header})
     add_custom_target(${name}Text DEPENDS ${text})
+    add_dependencies(${name} ${name}Text)
 endfunction()
 function(use_precompiled target headers)
     target_precompile_headers(${target} REUSE_FROM ${headers})
