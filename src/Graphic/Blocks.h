@@ -3,7 +3,6 @@
 // routines leave out pixels in the colour key, a pink that no picture uses.
 //
 //     copy_block_16(target, {10, 10}, *panel.pixels);
-//     put_image_16_part(target, {10, 60}, *bar.pixels, health); // a gauge that fills from the left
 //     copy_block_16(target, {x, y}, {tiles, Rect::at({0, 30 * n}, {30, 30})});
 
 #include "Graphic/RenderTarget.h"
@@ -22,12 +21,13 @@ void copy_block_16(const RenderTarget& target, Point at, const Block& block); //
 void put_image_16_keyed(const RenderTarget& target, Point at, const Block& block);
 // Moves the picture so that all of it lies on the screen.
 void put_image_16_clamped(const RenderTarget& target, Point at, const Block& block);
-// For gauges: draws only the left part of the width and the lower part of the height. 1 means all of it.
+
+// Nothing in the game uses the next five. The first is for gauges: it draws only the left part of the width and the
+// lower part of the height. 1 means all of it.
 void put_image_16_part(const RenderTarget& target, Point at, const Block& block, float horizontal,
                        float vertical = 1);
 // Draws the lower part, in per cent of the height, with the colour key. Above 100 nothing is drawn.
 void put_image_16_percent(const RenderTarget& target, Point at, const Block& block, int percent);
-
 void put_image_16_half(const RenderTarget& target, Point at, const Block& block); // draws every second pixel
 void copy_block_16x2(const RenderTarget& target, Point at, const Block& block);
 void copy_block_16x3(const RenderTarget& target, Point at, const Block& block);

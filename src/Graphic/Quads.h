@@ -80,4 +80,5 @@ void draw_texture_vertices(const RenderTarget& target, const QuadVertices& verti
 // Darkens the whole screen: black covers it by the level of 255, or that much of its light stays (Glow). Does
 // nothing while the player has switched quads off.
 void draw_screen_fade(const RenderTarget& target, int level, Blend blend = Blend::Alpha);
+// Darkens what lies above the main bar by half. Nothing in the game uses it.
 void draw_view_dim(const RenderTarget& target);

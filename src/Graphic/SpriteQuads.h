@@ -18,7 +18,7 @@ void draw_sprite_soft(const RenderTarget& target, Point at, const Sprite& sprite
                       Scale scale = {});
 // Strongest at the head and nearly invisible at the feet, for a character behind an object.
 void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour);
-// Strongest at the feet; blended runs stay soft.
+// Strongest at the feet; blended runs stay soft. Nothing in the game uses it.
 void draw_sprite_tinted(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour);
 // Brighter, for the character under the pointer.
 void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite);
@@ -27,6 +27,6 @@ void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite,
 
 // Draws a block scaled and without its colour key.
 void draw_block_scaled(const RenderTarget& target, Point at, const Block& block, Scale scale);
-// The same with a tint, but pixels in the colour key are drawn.
+// The same with a tint, but pixels in the colour key are drawn. Nothing in the game uses it.
 void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
                         const QuadStyle& style = {});

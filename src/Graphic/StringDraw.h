@@ -2,7 +2,7 @@
 // Texts with a position, which windows keep and draw in each frame.
 //
 //     std::vector<CStringDrawData> labels{{"$6Name", {20, 30}}, {"12", {90, 30}, Align::Right}};
-//     for (auto& label : labels) label.DrawAt(painter, windowOrigin);
+//     for (auto& label : labels) label.DrawMultiLine(painter);
 
 #include "Graphic/Text.h"
 
@@ -19,12 +19,13 @@ struct CStringDrawData {
 
     std::string shown() const { return prefix + text; }
 
-    void Draw(const TextPainter& painter) const;
     void DrawMultiLine(const TextPainter& painter) const; // the lines are 13 pixels apart
+    // Nothing in the game uses the next two.
+    void Draw(const TextPainter& painter) const;
     void DrawAt(const TextPainter& painter, Point origin) const;
 };
 
-// A text of many lines, of which a box shows a part.
+// A text of many lines, of which a box shows a part. Nothing in the game uses it.
 class CStringDrawMultiLine : public CStringDrawData {
 public:
     CStringDrawMultiLine(std::string_view text, Point at, Align align = Align::Left);

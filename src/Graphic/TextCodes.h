@@ -23,9 +23,9 @@ enum class Codes {
 
 std::string strip_color_codes(std::string_view text);
 
-// The last code in a text ("$5"), with which the next text can continue; empty when there is none.
+// Nothing in the game uses the next two. The first returns the last code in a text ("$5"), with which the next text
+// can continue; empty when there is none.
 std::string last_color_code(std::string_view text);
-
 bool is_color_code_char(char character);
 
 // Gives each group of digits in "1,234,567" its own colour.

@@ -45,7 +45,7 @@ public:
     bool PressByKey(const ButtonRef& button);
     bool ReleaseByKey();
 
-    void SetCheck(button_type& button, bool checked);
+    void SetCheck(button_type& button, bool checked); // nothing in the game uses it
 
 private:
     bool PickRow(const ButtonRef& button, Point at);

@@ -19,7 +19,7 @@ public:
     bool Exists(std::string_view name) const { return !name.empty() && m_buttons.contains(name); }
     // When there is no such button, returns an invisible one and logs it.
     ButtonRef GetButton(std::string_view name) const;
-    void ShowButton(std::string_view name, bool visible) const;
+    void ShowButton(std::string_view name, bool visible) const; // nothing in the game uses it
     void DeleteButton(std::string_view name);
 
     void ClearGroupChecks(const button_type& keep) const;

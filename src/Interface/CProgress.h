@@ -2,7 +2,7 @@
 // A gauge: one picture fills another, from the left or from below, at once or gradually.
 //
 //     CProgress health{clock, {.background = frame, .fill = red, .fillAt = {4, 3}}};
-//     health.SetValue(hit);
+//     health.SetRatio(0.5F);
 //     health.Draw(canvas, {20, 30});
 
 #include "Interface/Canvas.h"
@@ -20,9 +20,10 @@ public:
     };
     CProgress(const FrameClock& clock, Data data);
 
+    void SetRatio(float ratio); // as a share of the range, 0 to 1
+    // Nothing in the game uses the next two.
     void SetRange(float minimum, float maximum);
     void SetValue(float value); // limited to the range
-    void SetRatio(float ratio); // as a share of the range, 0 to 1
 
     float value() const { return m_value; }
     float minimum() const { return m_minimum; }

@@ -98,9 +98,11 @@ public:
     bool IsAnyOpen(ClosedBy cause) const;
 
     void CloseAllWindows();
+    // Nothing in the game uses the next three.
     void CloseAllExceptExempt();
     void CloseTopWindow();
-    void CloseOnDemandWindows();               // deletes them; they are created again when needed
+    void CloseOnDemandWindows(); // deletes them; they are created again when needed
+
     int CloseAllOf(int first, int last);       // closes a feature's windows; returns how many were open
     int CloseWindowRange(int first, int last); // the same, but while a popup is open, only popups
 

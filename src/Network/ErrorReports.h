@@ -5,6 +5,6 @@
 #include "Network/CFenNetMngr.h"
 
 void SendPacketSerial(CFenNetMngr& net, int main, int sub); // a field of this packet was out of range
-void SendPacketEmpty(CFenNetMngr& net, int main, int size);
+void SendPacketEmpty(CFenNetMngr& net, int main, int size); // nothing in the game uses it
 void SendUserShopLog(CFenNetMngr& net, std::string_view name);
 void SendUserZoneCheck(CFenNetMngr& net, int zone); // the zone's data can't be loaded

@@ -36,6 +36,7 @@ public:
     void SetEncrypt(CryptKey key, EncryptMode mode);
 
     // True from Connect to Close, even after the server has hung up, which a packet of our own then reports.
+    // Nothing in the game uses it.
     bool IsConnected() const { return m_connected; }
     NetType GetNetType() const { return m_type; }
     KtMsgDispatch& dispatch() { return m_dispatch; }

@@ -18,6 +18,7 @@ int GetDirectionToPoint(Point from, Point to);
 float GetAngleDegrees(Point from, Point to); // clockwise from the right, 0 to 360
 
 Point GetDirectionOffset(int direction); // one step in that direction; {0, 0} for an invalid one
+// Nothing in the game uses the next two.
 constexpr int TurnRight(int direction) { return (direction + 1) % 8; }
 constexpr int TurnLeft(int direction) { return (direction + 7) % 8; }
 

@@ -47,5 +47,5 @@ std::string Sprintf(std::string_view pattern, const Values&... values) {
 // "1,234,567"
 std::string format_comma_u64(std::uint64_t number);
 
-// Hours, minutes and seconds: "01:02:05". More than a day stays in hours.
+// Hours, minutes and seconds: "01:02:05". More than a day stays in hours. Nothing in the game uses it.
 std::string FormatHMS(std::uint32_t seconds);

@@ -46,7 +46,8 @@ public:
     void SetMaxLines(int lines) { m_maxLines = lines; } // how many lines stay in memory; 0: no limit
 
     std::optional<std::string> PopLine(); // takes the oldest line out of memory
-    std::string GetLastLine() const;      // the last line that was written to the outputs
+    // The last line that was written to the outputs. Nothing in the game uses it.
+    std::string GetLastLine() const;
 
 private:
     struct Memory {

@@ -14,7 +14,8 @@ public:
     static std::optional<CTemporaryFile> Create(XLog& log);
 
     bool Write(std::string_view bytes); // appends
-    bool CloseNow();                    // the file itself stays until the last copy is destroyed
+    // The file itself stays until the last copy is destroyed. Nothing in the game uses it.
+    bool CloseNow();
     const std::filesystem::path& path() const;
 
 private:

@@ -6,7 +6,7 @@
 //     trace.TraceStep("Quads.cpp", 45, "Fill", "begins");
 //     trace.DumpTraceSteps();
 //
-// Not thread-safe. A run without events creates no file.
+// Not thread-safe. A run without events creates no file. Nothing in the game uses it.
 
 #include "Support/Clock.h"
 

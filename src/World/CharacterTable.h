@@ -36,9 +36,9 @@ public:
 
     // The first match in the table, or null.
     char_type* find_char_index(std::uint32_t id);
-    char_type* find_char_index_mask28(std::uint32_t id); // ignores the bits for the kind
-    char_type* find_char_index_mask29(std::uint32_t id); // the same without this client's own objects
-    char_type* find_char_from(int first, std::uint32_t kinds);
+    char_type* find_char_index_mask28(std::uint32_t id);       // ignores the bits for the kind
+    char_type* find_char_index_mask29(std::uint32_t id);       // the same without this client's own objects
+    char_type* find_char_from(int first, std::uint32_t kinds); // nothing in the game uses it
     char_type* find_char_by_serial(std::uint32_t serial);
     char_type* find_char_by_name(std::string_view part);
     char_type* FindNpc(std::uint32_t id); // a monster or a person to talk to, by the number without its kind

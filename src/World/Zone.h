@@ -49,6 +49,7 @@ public:
     const Object* CoverOf(Point place, bool marked) const;
 
     // Hides the upper layer. In some kinds of zones everything above the lowest layer is always hidden.
+    // Nothing in the game uses it.
     void HideUpperLayer(bool hidden);
     bool IsHidden(const Object& object) const;
 

@@ -3,10 +3,10 @@
 // start, and nothing is encrypted.
 //
 //     ServerDouble server;
-//     CInfinityGym gym{server.net};
-//     server.Says(PacketWriter{10, 23}.u32(7).upTo(16));
-//     gym.Refresh();
-//     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{10, 3}.u32(7)));
+//     ProvidenceRequests requests{server.net, entry};
+//     requests.StartProvidenceRequests();
+//     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{18, 3}.u32(1).u32(1)));
+//     server.Says(PacketWriter{18, 4}.u32(0));
 //
 // When a handler refuses a packet, the client reports it as usual: PacketWriter{254, 7}.u8(main).u8(sub).
 

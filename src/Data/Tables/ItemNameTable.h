@@ -27,11 +27,11 @@ public:
     const std::string& GetItemNameNarrow(std::uint32_t item) const; // "empty" when missing
     ItemRecord CopyItemRecord(std::uint32_t item) const;
     // The record of one particular item with its bonus: a number in which the server packs the item's grade,
-    // extra points, and the stats that they replace.
+    // extra points, and the stats that they replace. Nothing in the game uses it.
     ItemRecord CopyItemRecordWithBonus(std::uint32_t item, std::uint16_t bonus) const;
 
     const std::string& GetItemKindText(std::uint32_t item, const TextDeal& texts) const;
-    // The kind's name, for windows that combine some kinds.
+    // Nothing in the game uses the next two. The first is the kind's name, for windows that combine some kinds.
     const std::string& GetItemKindTextW(std::uint32_t item, const TextDeal& texts) const;
     std::string BuildItemStatText(std::uint32_t item, const TextDeal& texts) const; // one line for each stat
 

@@ -23,6 +23,7 @@ public:
     // The rules of a zone. For a zone that isn't listed they are all off.
     bool GetZoneFlagA(std::uint32_t zone) const { return Find(zone).flagA; }
     bool GetZoneFlagB(std::uint32_t zone) const { return Find(zone).flagB; }
+    // Nothing in the game uses it.
     bool IsZoneValueOne(std::uint32_t zone) const { return Find(zone).value == 1; }
 
 private:

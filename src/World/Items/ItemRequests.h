@@ -37,7 +37,7 @@ public:
     // Asks for an item's description. `where` is the window in which it lies; 0: among the hero's own items.
     void SendItemDataViewEx(int where, std::int32_t id);
     void SendItemDataViewExTarget(std::uint32_t character, std::int32_t id); // worn by another player
-    void SendItemDataViewExSoldier(int where, std::int32_t id);
+    void SendItemDataViewExSoldier(int where, std::int32_t id);              // nothing in the game uses it
 
     // The client already shows this single item, and the server's record of it is on its way. That record
     // then updates the item, wherever it lies by then.
