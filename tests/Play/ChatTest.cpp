@@ -298,6 +298,38 @@ TEST_F(ChatTest, EverythingSaidIsLogged) {
     EXPECT_THAT(all, testing::Not(HasSubstr("unheard")));
 }
 
+// A patch without a signature can change the texts that name the log.
+TEST(ChatLogTest, IsAlwaysATextFile) {
+    const struct {
+        std::string folder, name, written;
+    } rows[] = {
+        {"ChatLog", "%s_%d.txt", "ChatLog/ChatLog_2024.txt"},
+        {FromUtf8("聊天"), "%s.TXT ", "聊天/聊天.TXT"},
+        {".", "start.sh", "start.sh.txt"},
+        {".", "START.SH  ", "start.sh.txt"},
+        {"start.sh", "", "start.sh.txt"},
+        {".", "Client.ini", "Client.ini.txt"},
+        {".", std::string{"start.sh\0.txt", 13}, "start.sh.txt"},
+        {"..", "outside.txt", ""},
+        {"a.txt\\..", "start.sh", ""},
+        {"", "start.sh", ""},
+    };
+    for (const auto& [folder, name, written] : rows) {
+        const TestFolder files;
+        for (const char* own : {"start.sh", "Client.ini"}) files.Write(own, {});
+        const TestScreen screen{{{360, {folder, name, "", "near"}}}};
+        ChatLog log{screen.texts, files.folder, screen.time};
+        log.OpenChatLog();
+        log.WriteChatLog("rm -r ~", "Li", 0);
+        for (const auto& file : std::filesystem::recursive_directory_iterator{files.place.path()}) {
+            const auto place = file.path().lexically_relative(files.place.path()).string();
+            EXPECT_TRUE(file.is_directory() || (file.file_size() > 0) == (place == written))
+                << folder << "|" << name << " -> " << place;
+        }
+        EXPECT_TRUE(written.empty() || std::filesystem::exists(files.place.path() / written)) << written;
+    }
+}
+
 TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
     const auto typed = [this] { return game.ui.edits[EditControlTable::Chat].text(); };
     const auto press = [&](Key key, bool control = false) {

@@ -1,6 +1,7 @@
 #include "Play/Chat/ChatLog.h"
 
 #include "Platform/FileSystem.h"
+#include "Platform/LetterCase.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 
@@ -29,14 +30,17 @@ void ChatLog::OpenChatLog() {
     if (m_name.empty()) {
         const auto& folder = m_texts.GetGameText(Texts, 0);
         const auto now = m_calendar.GetLocalTime();
-        m_name = ToUtf8(folder + "\\" +
-                        Sprintf(m_texts.GetGameText(Texts, 1), folder, now.year, now.month, now.day, now.hour,
-                                now.minute, now.second));
+        m_name = folder + "\\" +
+                 Sprintf(m_texts.GetGameText(Texts, 1), folder, now.year, now.month, now.day, now.hour,
+                         now.minute, now.second);
     }
     m_on = true;
-    if (m_file.is_open() || !StaysInside(m_name)) return;
+    if (m_file.is_open() || !StaysInside(ToUtf8(m_name))) return;
     m_file.clear();
-    const auto path = m_folder.Resolve(m_name);
+    auto path = m_folder.Resolve(m_name);
+    // The texts that name the file need no signature, and other players write into it: what they say must not
+    // end up in a program or in the settings.
+    if (LowerCase(path.extension().string()) != ".txt") path += ".txt";
     std::error_code seenByOpening;
     std::filesystem::create_directories(path.parent_path(), seenByOpening);
     m_file.open(path, std::ios::app);
