@@ -2,6 +2,7 @@
 
 #include "Framework/LoadingSteps.h"
 #include "Interface/Cursors.h"
+#include "Interface/OwnText.h"
 #include "Play/Input/InterfaceHooks.h"
 
 Application::Application(Client& client)
@@ -99,7 +100,8 @@ void Application::DrawFrame() {
     if (std::exchange(c.input.screenshot_requested, false)) {
         TextPainter{c.fonts, screen}.Draw({0, 9}, Sprintf("%7.02f fps", c.frameRate.GetFrameRate()),
                                           {.colour = Argb(0xFF7FFF00)});
-        c.screenshots.TakeScreenshot(c.picture, c.machine.clock.GetLocalTime());
+        if (!c.screenshots.TakeScreenshot(c.picture, c.machine.clock.GetLocalTime()))
+            c.world.notices.add_notice_line(OwnText("截图无法保存到桌面。")(), NoticeColour::Red);
     }
     if (!m_pace.minimised) c.display->Present(c.picture);
 }

@@ -1,44 +1,53 @@
 #include "Graphic/Screenshot.h"
 
 #include "Graphic/Jpeg.h"
+#include "Platform/LetterCase.h"
 #include "Support/TextCode.h"
 
 #include <nettle/md5.h>
+
+namespace fs = std::filesystem;
 
 namespace {
 
 constexpr int ScreenshotTexts = 4;
 
-// The name patterns are texts of the game. If the table doesn't have them, `otherwise` is used.
-std::string Pattern(const TextDeal& texts, int index, const char* otherwise) {
-    return texts.GetGameTextCount(ScreenshotTexts) < 1 ? otherwise
-                                                       : ToUtf8(texts.GetGameText(ScreenshotTexts, index));
+bool IsPictureIn(const fs::path& folder, const fs::path& file) {
+    return LowerCase(file.extension().string()) == ".jpg" &&
+           StaysInside(file.lexically_relative(folder).string());
 }
 
 } // namespace
 
 bool Screenshots::TakeScreenshot(const PixelBuffer& picture, const LocalTime& now) {
-    auto folder = Sprintf(Pattern(m_texts, 0, "%s/%s"), m_desktop.string(), m_appName);
+    const auto text = [this](int index) { return ToUtf8(m_texts.GetGameText(ScreenshotTexts, index)); };
+    const auto jpeg = WriteJpeg(picture);
+    // The game's texts need no signature, so they can't say that another kind of file is written, or that it
+    // lies elsewhere.
+    const auto file = NewFile(text(0), text(1), now);
+    return (IsPictureIn(m_desktop, file) && Save(file, jpeg)) ||
+           Save(NewFile("%s/%s", "%s_%s%s%s_%03d.jpg", now), jpeg);
+}
+
+// The first name of this day that doesn't exist yet, not even as a link. Empty when the patterns know no more.
+fs::path Screenshots::NewFile(std::string folder, const std::string& name, const LocalTime& now) const {
+    constexpr int most = 9999;
     std::ranges::replace(folder, '\\', '/');
-
-    const auto pattern = Pattern(m_texts, 1, "%s_%s%s%s_%03d.jpg");
-    auto twoDigits = [](int number) { return Sprintf("%02d", number % 100); };
-    std::filesystem::path file;
-    std::string name;
-    for (int number = 1;; ++number) {
-        auto next = Sprintf(pattern, m_appName, twoDigits(now.year), twoDigits(now.month), twoDigits(now.day),
-                            number);
-        if (next == name) break; // a pattern without a number always gives the same file
-        name = std::move(next);
-        file = std::filesystem::path{folder} / name;
-        if (std::error_code error; !std::filesystem::exists(file, error)) break;
+    const fs::path place{Sprintf(folder, m_desktop.string(), m_appName)};
+    const auto twoDigits = [](int number) { return Sprintf("%02d", number % 100); };
+    for (int number = 1; number <= most; ++number) {
+        auto file = place / Sprintf(name, m_appName, twoDigits(now.year), twoDigits(now.month),
+                                    twoDigits(now.day), number);
+        if (std::error_code error; !fs::exists(fs::symlink_status(file, error))) return file;
     }
-    m_lastName = name;
+    return {};
+}
 
-    auto jpeg = WriteJpeg(picture);
-    if (!jpeg || !WriteWholeFile(file, *jpeg)) return false;
+bool Screenshots::Save(const fs::path& file, const std::optional<Bytes>& jpeg) {
+    m_lastName = file.filename().string();
+    if (!jpeg || m_lastName.empty() || !WriteWholeFile(file, *jpeg)) return false;
     if (m_report) {
-        ScreenshotInfo info{{}, FromUtf8(name), static_cast<std::uint32_t>(jpeg->size())};
+        ScreenshotInfo info{{}, FromUtf8(m_lastName), static_cast<std::uint32_t>(jpeg->size())};
         md5_ctx digest;
         md5_init(&digest);
         md5_update(&digest, jpeg->size(), reinterpret_cast<const std::uint8_t*>(jpeg->data()));

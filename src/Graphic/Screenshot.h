@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <optional>
 #include <string>
 
 // What the server is told about a screenshot, so that it could detect a changed file.
@@ -33,6 +34,9 @@ public:
     const std::string& lastName() const { return m_lastName; }
 
 private:
+    std::filesystem::path NewFile(std::string folder, const std::string& name, const LocalTime& now) const;
+    bool Save(const std::filesystem::path& file, const std::optional<Bytes>& jpeg);
+
     const TextDeal& m_texts;
     std::filesystem::path m_desktop;
     std::string m_appName;

@@ -3,6 +3,7 @@
 #include "Data/PixelFormat.h"
 #include "Graphic/Blocks.h"
 #include "Graphic/Screenshot.h"
+#include "TestWorld/Messages.h"
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
@@ -12,6 +13,8 @@
 #include <jpeglib.h>
 
 namespace {
+
+constexpr int ScreenshotTexts = 4;
 
 // A picture that is red on the left, and green and blue on the right.
 PixelBuffer Flag(PixelDepth depth, Size size = {48, 32}) {
@@ -130,6 +133,55 @@ TEST(Screenshots, AreNumberedAndReported) {
     EXPECT_EQ(saved->size(), reports[0].size);
     PixelBuffer read{{48, 32}, PixelDepth::Rgb888};
     EXPECT_TRUE(ReadJpegImage(*saved, read));
+}
+
+// A patch without a signature can change the texts that name the pictures.
+TEST(Screenshots, AreNewPicturesOnTheDesktopWhateverTheTextsSay) {
+    const std::string first = "Game/Game_260309_001.jpg", second = "Game/Game_260309_002.jpg";
+    const struct {
+        std::string_view folder, name;
+        std::vector<std::string> written; // two pictures, below the desktop
+    } rows[] = {
+        {"%s\\%s", "%s %s-%s-%s (%d).JPG", {"Game/Game 26-03-09 (1).JPG", "Game/Game 26-03-09 (2).JPG"}},
+        {"%s\\\\Pictures", "%s%s%s%s%d.jpg", {"Pictures/Game2603091.jpg", "Pictures/Game2603092.jpg"}},
+        {"%s", "holiday.jpg", {first, second}},
+        {"%s", "link.jpg", {first, second}},
+        {"%s", "%s.jpg", {"Game.jpg", first}},
+        {"%s", "%.0s%.0s%.0s%.0s%c.jpg", {"\1.jpg", "\2.jpg"}},
+        {"%s", "start.sh", {first, second}},
+        {"%s", ".jpg", {first, second}},
+        {"%s/holiday.jpg", "%s%s%s%s%d.jpg", {first, second}},
+        {"%s/..", "%s%s%s%s%d.jpg", {first, second}},
+        {"%s", "../%s%s%s%s%d.jpg", {first, second}},
+        {"%s", "/tmp/%s%s%s%s%d.jpg", {first, second}},
+        {"/tmp/%s", "%s%s%s%s%d.jpg", {first, second}},
+        {"", "", {first, second}},
+    };
+    const auto list = [](const std::filesystem::path& folder) {
+        std::vector<std::string> files;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator{folder})
+            if (!entry.is_directory()) files.push_back(entry.path().lexically_relative(folder).string());
+        return files;
+    };
+    for (const auto& [folder, name, written] : rows) {
+        const TestFolder test;
+        const auto desktop = test.place.path() / "Desktop";
+        WriteTextTable(test.folder, "texts.dat", {{ScreenshotTexts, {folder, name}}});
+        TextDeal texts;
+        ASSERT_TRUE(texts.LoadFile(test.folder, "texts.dat"));
+        for (const char* own : {"Desktop/holiday.jpg", "Desktop/start.sh"}) test.Write(own, {});
+        std::filesystem::create_symlink("../outside.jpg", desktop / "link.jpg");
+        auto expected = list(test.place.path());
+        for (const auto& file : written) expected.push_back("Desktop/" + file);
+
+        Screenshots screenshots{texts, desktop, "Game"};
+        for (int i = 0; i < 2; ++i)
+            EXPECT_TRUE(screenshots.TakeScreenshot(Flag(PixelDepth::Rgb565), {2026, 3, 9, 12, 0, 0, 0}));
+        EXPECT_THAT(list(test.place.path()), testing::UnorderedElementsAreArray(expected))
+            << folder << "|" << name;
+        EXPECT_EQ(std::filesystem::file_size(desktop / "holiday.jpg"), 0u) << folder << "|" << name;
+        EXPECT_EQ(std::filesystem::file_size(desktop / "start.sh"), 0u) << folder << "|" << name;
+    }
 }
 
 TEST(Screenshots, AreNotReportedWhenTheyCannotBeWritten) {
