@@ -63,9 +63,11 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// Desktops and shells start such files because of their name.
+// Desktops and shells start such files because of their name. A ".conf" beside the client can tell a library
+// which files to write.
 bool HasProgramName(const fs::path& target) {
-    constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so", ".desktop"};
+    constexpr std::string_view endings[] = {".exe", ".dll", ".com",     ".bat", ".cmd",
+                                            ".sh",  ".so",  ".desktop", ".conf"};
     const auto name = LowerCase(target.filename().string());
     return std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos;
 }

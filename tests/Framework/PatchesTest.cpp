@@ -131,7 +131,7 @@ TEST_F(PatchesTest, TellsWhatItDid) {
 
 TEST_F(PatchesTest, ProgramsNeedASignature) {
     const Signer developers;
-    const std::string_view programs[] = {"Launcher.exe", "game.DLL", "libgame.so.2"};
+    const std::string_view programs[] = {"Launcher.exe", "game.DLL", "libgame.so.2", "alsoft.conf"};
     for (auto program : programs) {
         Put(program, "old");
         Put("download/" + std::string{program} + "r");
