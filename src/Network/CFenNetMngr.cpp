@@ -2,11 +2,14 @@
 
 namespace {
 
-// Packets with messages between players, or with keys and tickets, don't belong in a log.
+// Packets with keys and tickets, or with what players write (to each other, for their guild or union, or on a
+// sign that all can read), don't belong in a log.
 bool IsPrivate(CPacketKey packet) {
     constexpr std::array mains = {60, 99, 100, 114, 191};
-    constexpr CPacketKey others[] = {{75, 200}, {75, 243}, {75, 249}, {76, 60},
-                                     {225, 70}, {220, 0},  {231, 0},  {201, 210}};
+    constexpr CPacketKey others[] = {{23, 8},    {45, 97},   {74, 3},    {74, 9},    {75, 200},
+                                     {75, 243},  {75, 249},  {76, 9},    {76, 41},   {76, 60},
+                                     {76, 93},   {177, 27},  {201, 210}, {220, 0},   {225, 70},
+                                     {225, 107}, {225, 112}, {225, 121}, {225, 126}, {231, 0}};
     return std::ranges::count(mains, packet.main) != 0 || std::ranges::count(others, packet) != 0;
 }
 

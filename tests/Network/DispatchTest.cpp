@@ -190,8 +190,10 @@ TEST(Counters, TheReportListsPacketsInOrder) {
     EXPECT_TRUE(server.net.LastPacketText().starts_with(
         "\n[ LastPacket ]\n 0x06(  6) 0x00(  0) 0x00(  0) 0x00(  0) 0x32( 50) 0x09(  9) | 0x00 0x00"));
 
-    for (const CPacketKey said :
-         {CPacketKey{100, 2}, {75, 243}, {75, 249}, {76, 60}, {114, 11}, {201, 210}}) {
+    constexpr CPacketKey secrets[] = {{100, 2},  {23, 8},   {45, 97},  {74, 3},    {74, 9},
+                                      {75, 243}, {75, 249}, {76, 9},   {76, 41},   {76, 60},
+                                      {76, 93},  {114, 11}, {177, 27}, {201, 210}, {225, 121}};
+    for (const auto said : secrets) {
         server.Says(PacketWriter{said.main, said.sub}.chars("secret", 6));
         EXPECT_TRUE(server.net.LastPacketText().ends_with("| ...\n")) << said.ToString();
     }
