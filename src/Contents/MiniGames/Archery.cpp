@@ -287,13 +287,20 @@ void Archery::OnReward(PacketReader in) {
 }
 
 void Archery::Answer(bool yes) {
-    const auto question = std::exchange(m_question, {});
-    if (!question) return;
-    if (question->needsCoins) {
+    if (!m_question) return;
+    const bool needsCoins = m_question->needsCoins;
+    m_question.reset();
+    if (needsCoins) {
         if (yes) m_hall.OpenStore();
         return;
     }
     m_hall.End();
     Begin(Phase::Choosing);
     if (yes) Start();
+}
+
+bool Archery::CloseOwn() {
+    const bool asked = m_question.has_value();
+    m_question.reset();
+    return asked;
 }

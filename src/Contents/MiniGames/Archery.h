@@ -59,7 +59,7 @@ public:
 private:
     void Enter() override;
     void Leave() override;
-    bool CloseOwn() override { return std::exchange(m_question, {}).has_value(); }
+    bool CloseOwn() override;
     void Start() override;
     void Update() override;
     void OnStart() override;
