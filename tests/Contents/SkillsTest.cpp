@@ -237,6 +237,24 @@ TEST_F(SkillsTest, TheKeysRestWithTheirButtons) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Appoint(IronShirt, 1, 2)));
 }
 
+TEST_F(SkillsTest, QuickFingersPressTheNextKeyBeforeTheLastIsUp) {
+    for (const int skill : {Punch, IronShirt, Sprint}) Learn(skill, {.set = 2});
+    const auto turn = [this](Key key, bool down) { village.screen.Handle(KeyEvent{key, down, false, {}}); };
+    for (const auto& [key, down] : {std::pair{Key::F2, true},
+                                    {Key::F3, true},
+                                    {Key::F2, false},
+                                    {Key::F3, false},
+                                    {Key::F4, true},
+                                    {Key::Control, true},
+                                    {Key::F4, false},
+                                    {Key::Control, false}})
+        turn(key, down);
+    EXPECT_THAT(village.server.Heard(),
+                ElementsAre(Appoint(Punch, 1, 1), Appoint(IronShirt, 1, 2), Appoint(Sprint, 1, 3)));
+    turn(Key::F2, false); // pressed before the client had the keyboard
+    EXPECT_THAT(village.server.Heard(), IsEmpty());
+}
+
 TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     constexpr Point onBar{691, 542};
     Learn(Punch, {});

@@ -99,13 +99,14 @@ bool SkillUse::IsButtonHeld(SkillClass of) const {
 }
 
 bool SkillUse::OnKey(const KeyEvent& key) {
-    if (key.pressed) {
-        m_pressed = key.modifiers.alt ? Key::None : key.key;
-        return false;
+    for (const Row& row : Rows) {
+        if (row.key != key.key) continue;
+        bool& pressed = m_states[row.number].pressed;
+        if (key.pressed)
+            pressed = !key.modifiers.alt;
+        else if (std::exchange(pressed, false) && !IsButtonHeld(row.number))
+            Toggle(row.number);
     }
-    if (std::exchange(m_pressed, Key::None) != key.key) return false;
-    for (const Row& row : Rows)
-        if (row.key == key.key && !IsButtonHeld(row.number)) Toggle(row.number);
     return false;
 }
 

@@ -40,6 +40,7 @@ private:
         int chosen = 0;
         int asked = 0; // the skill that the server hasn't allowed yet
         bool on = false;
+        bool pressed = false; // the skill's key, which other keys may follow before it is released
         Due due = Due::No;
         ChargeGauge gauge{};
     };
@@ -73,7 +74,6 @@ private:
     const SkillBook& m_book;
     BySkillClass<AtHand> m_states{};
     std::uint32_t m_aimed = NoCharacter; // the target of the current attack skill
-    Key m_pressed = Key::None;
     CMultiTimer m_steps, m_seconds;
     std::vector<Hook> m_hooks;
     CRecvRegistHandler<SkillUse> m_packets;
