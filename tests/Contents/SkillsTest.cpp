@@ -13,7 +13,8 @@ namespace {
 
 constexpr std::uint32_t Hero = HeroWorld::HeroId, Self = ~0u, Wolf = 7, Friend = 200;
 // Numbers of skills in the test world's table.
-constexpr int Punch = 1, Sprint = 109, IronShirt = 3, FireBall = 58, Glow = 108, Rush = 110, GroundFire = 45;
+constexpr int Punch = 1, Sprint = 109, IronShirt = 3, FireBall = 58, Glow = 108, Rush = 110, GroundFire = 45,
+              Guard = 89; // also protects others
 
 struct SkillsTest : testing::Test {
     HeroWorld village{0, {16, 44}};
@@ -183,6 +184,34 @@ TEST_F(SkillsTest, OnlyARivalDrawsTheHeroNearer) {
             village.Play(60);
             EXPECT_EQ(village.hero().motion.at != at, insists && at == duellingGround)
                 << at.x << ' ' << insists;
+        }
+}
+
+// While F3 is off, the click only opens the other player's menu, which a step would close again.
+TEST_F(SkillsTest, ARightClickOnlyHelpsOthersWhileTheSkillIsOn) {
+    const PacketWriter help = PacketWriter{71, 42}.u32(Friend);
+    Learn(Guard, {.set = 2, .range = 5});
+    constexpr Cell near{19, 44}, far{22, 44};
+    for (const Cell there : {near, far})
+        for (const bool on : {false, true}) {
+            SCOPED_TRACE(testing::Message() << there.x << ' ' << on);
+            village.server.Says(PacketWriter{12, 0}.u16(16).u16(44).u16(0).u32(0));
+            village.Play(10);
+            Enter(Friend, there, false);
+            const Cell at = village.hero().motion.at;
+            if (on) {
+                Press(Key::F3);
+                village.server.Says(Appointed(Guard));
+                village.Play(2);
+                village.server.Heard();
+            }
+            village.input.mouse = village.Find(there);
+            village.Frame();
+            village.screen.RightClick(village.input.mouse);
+            village.Play(100);
+            EXPECT_EQ(std::ranges::count(village.server.Heard(), help), on);
+            EXPECT_EQ(village.hero().motion.at != at, on && there == far);
+            if (on) Press(Key::F3);
         }
 }
 

@@ -151,7 +151,8 @@ void SkillUse::TellHero() {
         return HeroSkills::Skill{.ready = skill != 0 && !IsLocked(of), .range = learned ? learned->range : 0};
     };
     m_game.controller.skills = {.attack = reach(SkillClass::Attack),
-                                .support = reach(SkillClass::Defence),
+                                .support = IsOn(SkillClass::Defence) ? reach(SkillClass::Defence)
+                                                                     : HeroSkills::Skill{},
                                 .charging = gauge(SkillClass::Attack).charging()};
 }
 
@@ -188,8 +189,8 @@ bool SkillUse::KeepsPace(int skill) const {
            IsOneOf({109, 110, 141, 258}, skill);
 }
 
-// A right click also uses the skill in the set, even when it wasn't switched on before, and doesn't wait until the
-// server has allowed it.
+// For a right click the attack skill in the set needn't be switched on; a skill that helps others must be. Neither
+// waits until the server has allowed it.
 bool SkillUse::TakeToHand(SkillClass of) {
     const auto& state = m_states[of];
     if (IsLocked(of)) return false;
