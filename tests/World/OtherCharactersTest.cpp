@@ -169,6 +169,22 @@ TEST_F(OtherCharactersTest, OnlyTheChosenOnesGaugeIsShown) {
     EXPECT_EQ(world.gauge.hit, 50u);
 }
 
+TEST_F(OtherCharactersTest, AStrangerDoesntInheritTheGaugeOfWhoHadTheNumberBefore) {
+    const PacketWriter health = PacketWriter{92, 1}.u32(7).u32(50).u32(100);
+    world.gauge.id = 7;
+    Come(Player(7, {20, 20}), 7);
+    Come(Player(8, {21, 20}), 8);
+    server.Says(health);
+    world.characters.reset_char(*Find(8));
+    EXPECT_TRUE(world.gauge.known) << "somebody else has left";
+    world.characters.reset_char(*Find(7));
+    EXPECT_FALSE(world.gauge.known);
+    Come(Player(7, {20, 20}), 7);
+    EXPECT_FALSE(world.gauge.known);
+    server.Says(health);
+    EXPECT_TRUE(world.gauge.known) << "the same enemy can come back";
+}
+
 TEST_F(OtherCharactersTest, AHitInterruptsAndPasses) {
     char_type& mei = Come(Player(7, {20, 20}), 7);
     QueueStep(mei, {.kind = MoveStep::Kind::Hit});
