@@ -101,12 +101,13 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
                 {.ground = balloon.ground, .allies = PartyLight(m_world.now())});
 }
 
-// The mark isn't drawn while the name is shown, which has its own mark, or while the character speaks.
+// The mark isn't drawn while the name is shown, which has its own mark, or while the character speaks. In a fight
+// the team's mark is there instead.
 void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
     constexpr Point onHead{-6, -14}, behind{-2, -2};
     const auto& who = character.identity;
     const bool named = m_world.view.allNames || m_world.view.pointed == &character;
-    if (who.guild == 0 || named || Speaks(character)) return;
+    if (who.guild == 0 || named || Speaks(character) || !m_world.ask.teamMark(character).empty()) return;
     const Point at = HeadOf(character, 1) + onHead;
     if (who.party) draw_solid_quad(view, Box::at(at + behind, PartyLightSize), PartyLight(m_world.now()));
     DrawImgRecord(view, at, m_marks.Of(who.guild));

@@ -14,6 +14,11 @@ struct OverheadsTest : testing::Test {
         village.Play(60);
         return *village.world.characters.find_char_index(Li);
     }
+    ImgRecord RedFor(const char_type& who) const {
+        const auto red = std::make_shared<PixelBuffer>(Size{12, 12}, PixelDepth::Rgb888);
+        red->row<std::uint32_t>(6)[6] = 0xFF0000;
+        return &who == &li ? ImgRecord{.size = red->size(), .pixels = red} : ImgRecord{};
+    }
     // What is seen over Li's head.
     std::vector<std::uint32_t> Look() {
         village.Render();
@@ -44,12 +49,23 @@ TEST_F(OverheadsTest, PartyMembersHaveALightBehindTheirMarks) {
 TEST_F(OverheadsTest, InAFightTheNamesShowTheTeams) {
     village.world.view.pointed = &li;
     const auto name = Look();
-    const auto red = std::make_shared<PixelBuffer>(Size{12, 12}, PixelDepth::Rgb888);
-    red->row<std::uint32_t>(6)[6] = 0xFF0000;
-    const Hook team = village.world.ask.teamMark.Add([&](const char_type& who) {
-        return &who == &li ? ImgRecord{.size = red->size(), .pixels = red} : ImgRecord{};
-    });
+    const Hook team = village.world.ask.teamMark.Add([this](const char_type& who) { return RedFor(who); });
     EXPECT_NE(Look(), name);
+}
+
+// Both marks have the same place.
+TEST_F(OverheadsTest, InAFightNoGuildsMarkLiesOverTheTeams) {
+    const auto bare = Look();
+    li.identity.guild = 5;
+    for (int piece = 0; piece < 4; ++piece) {
+        PacketWriter mark{75, 88 + piece};
+        mark.u16(5);
+        for (int pixel = 0; pixel < 36; ++pixel) mark.u16(0x07E0);
+        village.server.Says(mark);
+    }
+    ASSERT_NE(Look(), bare);
+    const Hook team = village.world.ask.teamMark.Add([this](const char_type& who) { return RedFor(who); });
+    EXPECT_EQ(Look(), bare);
 }
 
 TEST_F(OverheadsTest, SomeZonesHideWhomThePointerShows) {
