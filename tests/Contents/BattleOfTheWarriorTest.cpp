@@ -124,6 +124,7 @@ TEST_F(BattleTest, ABattleBeginsAndEndsWhereverThePlayerIs) {
     EXPECT_TRUE(windows.IsShown(CBOTW_UIEnd::Id)) << "only this window leads out";
     ASSERT_TRUE(shops());
     Says(PacketWriter{174, 16}.u32(1).u32(300));
+    EXPECT_TRUE(windows.IsShown(CTextListBox::Id)) << "beside the result";
     Says({174, 6});
     EXPECT_FALSE(battle.runs());
     for (const int id : {CBOTW_UIPlay::Id, CShortCutUI::Id, CTimerBox::Id, CTextListBox::Id})
@@ -136,10 +137,16 @@ TEST_F(BattleTest, WhatComesAfterTheEndIsTooLate) {
     EXPECT_TRUE(MayStrike(true)) << "the truce has ended with it";
     Says(PacketWriter{174, 7}.u32(1).u32(1).u32(1));
     Companion(7);
+    const auto listsTheBest = [this] {
+        Says(PacketWriter{174, 16}.u32(1).u32(300));
+        return windows.IsShown(CTextListBox::Id);
+    };
+    EXPECT_FALSE(listsTheBest()) << "nothing would close the list";
     EXPECT_FALSE(battle.runs());
     EXPECT_FALSE(windows.IsShown(CBOTW_UIParty::Id));
     Tell(Begins);
     EXPECT_TRUE(battle.runs());
+    EXPECT_TRUE(listsTheBest());
 }
 
 // Players are only enemies in the battle's own zone, and a hero who is taken out of it has left the battle.

@@ -285,6 +285,7 @@ void BattleOfTheWarrior::RecvRankInfo(PacketReader in) {
 }
 
 void BattleOfTheWarrior::RecvScoreRank(PacketReader in) {
+    if (m_stage == Stage::Over) return;
     constexpr int most = 5, left = 55;
     const int count = static_cast<int>(std::min<std::uint32_t>(in.u32(), most));
     auto& ui = m_game.ui;
