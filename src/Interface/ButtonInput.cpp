@@ -2,7 +2,6 @@
 
 bool ButtonInput::BeginPress(bool twice) {
     if (m_hold == Hold::Keyboard) return false;
-    m_hold = Hold::Mouse;
     m_twice = twice;
     return true;
 }
@@ -51,7 +50,7 @@ bool ButtonInput::Press(const ButtonRef& button, Point at) {
 }
 
 void ButtonInput::Begin(const ButtonRef& button, Point grab) {
-    m_pressing = true;
+    m_hold = Hold::Mouse;
     m_active = button;
     m_twice = m_twice && m_before.lock() == button;
     m_before = button;
@@ -74,7 +73,7 @@ void ButtonInput::DragThumb(button_type& b, Point to) {
 
 bool ButtonInput::Drag(Point to) {
     auto button = m_active.lock();
-    if (!m_pressing || !button || button->IsLocked()) return false;
+    if (!pressing() || !button || button->IsLocked()) return false;
     if (auto way = to - button->at - m_grab;
         button->onPull && std::max(std::abs(way.x), std::abs(way.y)) > Shaking) {
         auto pulled = button->onPull;
@@ -96,9 +95,8 @@ bool ButtonInput::Drag(Point to) {
 
 bool ButtonInput::Release(Point at) {
     if (m_hold == Hold::Keyboard) return false;
-    m_hold = Hold::None;
     const bool twice = std::exchange(m_twice, false);
-    if (!std::exchange(m_pressing, false)) return false;
+    if (std::exchange(m_hold, Hold::None) == Hold::None) return false;
     auto button = std::exchange(m_active, {}).lock();
     // The button may have been removed or disabled while it was pressed.
     if (!button || !button->live() || button->state == ButtonState::Disabled) return false;
@@ -127,23 +125,22 @@ bool ButtonInput::Release(Point at) {
 void ButtonInput::Cancel() {
     if (auto button = m_active.lock(); button && button->state == ButtonState::Pressed && !button->checked)
         button->state = ButtonState::Normal;
-    m_pressing = m_twice = false;
+    m_twice = false;
     m_active.reset();
     m_hold = Hold::None;
 }
 
 bool ButtonInput::PressByKey(const ButtonRef& button) {
-    if (m_hold == Hold::Mouse || m_pressing || !button || !button->live() ||
-        button->state == ButtonState::Disabled)
-        return false;
+    if (pressing() || !button || !button->live() || button->state == ButtonState::Disabled) return false;
+    m_twice = false;
     if (!Press(button, button->at)) return false;
-    m_hold = Hold::Keyboard;
+    if (pressing()) m_hold = Hold::Keyboard; // choosing from a list holds nothing
     return true;
 }
 
 bool ButtonInput::ReleaseByKey() {
     if (m_hold != Hold::Keyboard) return false;
-    m_hold = Hold::None;
+    m_hold = Hold::Mouse; // the rest is the same
     auto button = m_active.lock();
     return Release(button ? button->at : Point{}); // ends the press even when the button is gone
 }

@@ -26,13 +26,13 @@ public:
     };
     explicit ButtonInput(Effects effects) : m_effects{std::move(effects)} {}
 
-    Hold hold() const { return m_hold; }
-    bool pressing() const { return m_pressing; }
+    Hold hold() const { return m_hold; } // what holds a button down
+    bool pressing() const { return m_hold != Hold::None; }
     ButtonRef active() const { return m_active.lock(); } // the pressed button
     Point grab() const { return m_grab; } // where the last press took hold of its button, from its corner
 
     // The mouse is pressed; twice: it's the second press of a double click, which it remains only on the same button.
-    // False while a key holds a button; the mouse then does nothing until it is released.
+    // False while a key holds a button: the mouse can press no other one then.
     bool BeginPress(bool twice = false);
     bool Press(const ButtonRef& button, Point at); // true when the button reacts
 
@@ -41,7 +41,8 @@ public:
     bool Release(Point at);
     void Cancel(); // ends the press without a click
 
-    // Presses a button by key instead of mouse. False when the button can't be pressed now.
+    // Presses a button by key instead of mouse. False when the button can't be pressed now, or another one is held.
+    // The mouse may be pressed beside all buttons, as while the hero walks.
     bool PressByKey(const ButtonRef& button);
     bool ReleaseByKey();
 
@@ -54,7 +55,6 @@ private:
 
     Effects m_effects;
     Hold m_hold = Hold::None;
-    bool m_pressing = false;
     bool m_twice = false;
     std::weak_ptr<button_type> m_active;
     std::weak_ptr<button_type> m_before; // the button that was pressed last

@@ -12,7 +12,7 @@ ButtonRouting::ButtonRouting(Ui& ui)
       m_ui{ui} {}
 
 bool ButtonRouting::Press(int first, int last, Point at) {
-    if (!input.BeginPress()) return true;
+    if (!input.BeginPress()) return false;
     for (int i = first; i <= last; ++i)
         if (input.Press(m_ui.table.at(i), at)) return true;
     return false;
@@ -40,7 +40,6 @@ bool ButtonRouting::button_mouse_move(Point to) {
 
 // Released over its button, the mouse lights it up.
 bool ButtonRouting::button_mouse_up(Point at) {
-    if (input.hold() == ButtonInput::Hold::Keyboard) return true;
     const auto released = input.active();
     if (!input.Release(at)) return false;
     if (const auto lit = std::exchange(m_lit, released).lock(); lit && lit != released) {

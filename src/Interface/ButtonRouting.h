@@ -18,10 +18,11 @@ public:
 
     explicit ButtonRouting(Ui& ui);
 
-    // These functions return true when a button reacts, or while a key holds a button.
+    // These functions return true when a button reacts.
     bool button_mouse_down(Point at); // for the exit menu and similar boxes
     bool press_button_at(Point at);   // for all numbers: the screens before the game have no windows
-    // Only one button lights up: the one that a click would press.
+    // Only one button lights up: the one that a click would press. While a key holds a button, none does, and the
+    // result is true.
     bool button_mouse_move(Point to);
     bool button_mouse_up(Point at);
     void refresh_button_hover(); // call it when something has moved under the pointer

@@ -120,7 +120,7 @@ bool window::OnMouse(const MousePress& press) {
         if (does) does(*button);
         return static_cast<bool>(does);
     }
-    if (!m_ui.routing.input.BeginPress(press.twice)) return true;
+    if (!m_ui.routing.input.BeginPress(press.twice)) return ButtonAt(at) != nullptr;
     return std::ranges::any_of(Parts(), [at](auto* part) { return part->PressControls(at); }) ||
            (m_titleBar && m_ui.routing.input.Press(m_titleBar->button(), at));
 }

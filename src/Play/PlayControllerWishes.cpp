@@ -18,9 +18,9 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     }
     if (!m_follows && now >= m_pressed + patience) {
         m_pressed = now;
-        const bool drags = holdsItem() || ui.routing.input.pressing(); // an item or a button is being dragged
-        m_follows = PointsAtField() && !drags && !world.ask.worksAtTrade() && !input.shift_mode &&
-                    m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
+        const bool dragsButton = ui.routing.input.hold() == ButtonInput::Hold::Mouse;
+        m_follows = PointsAtField() && !holdsItem() && !dragsButton && !world.ask.worksAtTrade() &&
+                    !input.shift_mode && m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
                     frame.hero.animation.phase != Phase::Fighting;
     }
     cursors.follow = m_follows;

@@ -1,4 +1,5 @@
 #include "Interface/ButtonSet.h"
+#include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
@@ -239,6 +240,77 @@ TEST_F(ButtonTest, AKeyPressesItAndTheMouseWaits) {
     Release({55, 15});
     EXPECT_EQ(clicks, 2);
     EXPECT_FALSE(routing.click_button(7, true)); // there is no button 7
+}
+
+// One hand is on the mouse, the other on the keys. Each letter is an event; capital letters let go.
+//
+//     g, b, G   the mouse is pressed on the ground or on the button Buy, and released where it is
+//     m         the pointer moves over Buy
+//     k, K      F9, which presses the button Bag
+//     x, o      the window closes and opens
+//     p, P      the hero is petrified, and no longer
+TEST(TwoHandsTest, NeitherDisturbsTheOther) {
+    struct Counter : window {
+        std::string done;
+        explicit Counter(Ui& ui) : window{ui, {.id = 3, .name = "Counter", .size = {200, 100}}} {
+            Buttons({{0, {10, 10}, Area(30, 20), [this] { done += "bag "; }},
+                     {"Buy", {50, 10}, Area(30, 20), [this] { done += "buy "; }}});
+        }
+    };
+    struct Case {
+        const char* events;
+        const char* done;
+        bool walks = true; // whether a click has reached the ground
+    };
+    constexpr Point ground{400, 300}, buy{55, 15};
+    for (const auto& [events, done, walks] : {
+             Case{"gkKG", "bag "},
+             Case{"gkGK", "bag "},
+             Case{"kgKG", "bag "},
+             Case{"kgGK", "bag "},
+             Case{"kgGgGKgGkgKG", "bag bag "},
+             Case{"gmkKG", "bag "},
+             Case{"gmkGK", "bag "},
+             Case{"kbGK", "bag ", false}, // the mouse can't press a second button
+             Case{"bkKG", "buy ", false}, // and a key can't either
+             Case{"kxgKG", ""},
+             Case{"gkxKGo", ""},
+             Case{"gkxoGK", "bag "},
+             Case{"kpKP", "bag ", false},
+         }) {
+        SCOPED_TRACE(events);
+        TestScreen screen;
+        const auto counter = std::make_shared<Counter>(screen.ui);
+        screen.ui.windows.AddWindow(counter);
+        screen.ui.windows.ShowWindow(1, 3);
+        const auto mouse = [&](bool pressed, Point at) {
+            screen.Move(at);
+            screen.Handle(MouseButtonEvent{MouseButton::Left, pressed, false, at, {}});
+        };
+        const auto key = [&](bool pressed) { screen.Handle(KeyEvent{Key::F9, pressed, false, {}}); };
+        for (const char event : std::string_view{events}) {
+            const auto isOneOf = [event](std::string_view any) { return any.find(event) != any.npos; };
+            if (isOneOf("gb")) mouse(true, event == 'g' ? ground : buy);
+            if (isOneOf("G")) mouse(false, screen.ui.pointer.at);
+            if (isOneOf("m")) screen.Move(buy);
+            if (isOneOf("kK")) key(event == 'k');
+            if (isOneOf("xo")) screen.ui.windows.ShowWindow(event == 'o', 3);
+            if (isOneOf("pP")) screen.hero = [event] { return HeroView{.locked = event == 'p'}; };
+            screen.Frame();
+        }
+        EXPECT_EQ(counter->done, done);
+        EXPECT_EQ(screen.input.world_target.has_value(), walks);
+        EXPECT_FALSE(screen.input.world_click || screen.input.lbutton_held) << "the hero would go on";
+        EXPECT_FALSE(screen.ui.routing.input.pressing());
+
+        counter->done.clear();
+        screen.ui.windows.ShowWindow(1, 3);
+        screen.Move(ground);
+        for (auto& button : counter->AllButtons()) EXPECT_EQ(button->state, ButtonState::Normal);
+        screen.Press(Key::F9);
+        screen.Click(buy);
+        EXPECT_EQ(counter->done, "bag buy ");
+    }
 }
 
 TEST_F(ButtonTest, MayDeleteItselfWhileItIsClicked) {

@@ -7,6 +7,7 @@
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::Not;
 
 namespace {
 
@@ -178,6 +179,11 @@ TEST_F(HeroTest, DoesNotFollowWhoDragsASlider) {
     village.input.lbutton_held = true;
     village.Play(60);
     EXPECT_THAT(Steps(), IsEmpty());
+
+    ui.routing.input.Cancel();
+    ASSERT_TRUE(ui.routing.click_button(1300, true)); // a key holds it, and not the mouse
+    village.Play(60);
+    EXPECT_THAT(Steps(), Not(IsEmpty()));
 }
 
 TEST_F(HeroTest, StandsStillWithThePointerOnHim) {
