@@ -156,7 +156,13 @@ void Controls::Follow(const RowOptions& row, button_type& button) const {
 }
 
 void Controls::UpdateControls() {
-    EachButton([&](auto& row, button_type& button) { Follow(row, button); });
+    EachButton([&](auto& row, button_type& button) {
+        Follow(row, button);
+        // A button can appear under a resting pointer, and so can something else above it.
+        if (button.state == ButtonState::Hover && !m_ui.routing.input.pressing() &&
+            m_ui.windows.ButtonAt(m_ui.pointer.at).get() != &button)
+            button.state = ButtonState::Normal;
+    });
     for (auto& scroll : m_scrolls) scroll->Update();
     UpdateEdits();
     UpdateTimes();

@@ -74,6 +74,39 @@ struct SlotsTest : testing::Test {
     }
 };
 
+// A window or a menu opens under a pointer that rests.
+TEST_F(SlotsTest, OnlyWhatAClickWouldPressIsLit) {
+    struct Shelf : window {
+        explicit Shelf(Ui& ui) : window{ui, {.id = 4, .name = "Shelf", .at = {600, 0}, .size = {100, 100}}} {
+            Slots({.at = {10, 10}, .content = [](int) { return SlotContent{.id = 1, .name = "Thing"}; }});
+            Buttons({{"Buy", {10, 60}, Area(30, 20)}});
+            Menu({{1117, "View", [] {}}}, [](Point) { return true; });
+        }
+    };
+    const Point first{620, 20}, buy{620, 70};
+    const auto shelf = std::make_shared<Shelf>(screen.ui);
+    screen.ui.windows.AddWindow(shelf);
+    screen.Move(first);
+    screen.ui.windows.ShowWindow(1, 4);
+    const auto isLit = [&, slot = shelf->ButtonAt(first)] {
+        screen.Frame();
+        return slot->state == ButtonState::Hover;
+    };
+    EXPECT_TRUE(isLit());
+    screen.RightClick(first);
+    EXPECT_FALSE(isLit()) << "it lies below the menu";
+    screen.ui.windows.ShowWindow(0, 4);
+    screen.ui.windows.ShowWindow(1, 4);
+    EXPECT_TRUE(isLit());
+    screen.Move(Nowhere);
+    EXPECT_FALSE(isLit());
+
+    screen.Press(buy);
+    screen.Move(Nowhere);
+    screen.Frame();
+    EXPECT_EQ(shelf->Button("Buy").state, ButtonState::Hover) << "it is still held";
+}
+
 // The window has opened under a pointer that rests.
 TEST_F(SlotsTest, AClickedSlotGoesOutAgain) {
     screen.ui.windows.ShowWindow(0, 3);
