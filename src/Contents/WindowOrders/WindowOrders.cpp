@@ -21,4 +21,5 @@ void WindowOrders::OnArrived() {
     if (action == Action::Attacking || action == Action::Flinching || action == Action::Dying) return;
     m_game.world.BeginJourney();
     m_game.ui.windows.close_all_windows();
+    m_game.places.transients.Run(TransientPlace::CharacterMenu);
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Windows that open or close without the player: by order of the server, after an arrival, and with the menu
-// that ends the game.
+// that ends the game. An arrival also tells the world that a journey has begun (World::BeginJourney): what
+// the player has asked for before opens no window any more.
 
 #include "Play/GameTools.h"
 
