@@ -140,7 +140,7 @@ bool ButtonInput::PressByKey(const ButtonRef& button) {
 
 bool ButtonInput::ReleaseByKey() {
     if (m_hold != Hold::Keyboard) return false;
-    m_hold = Hold::Mouse; // the rest is the same
+    m_hold = Hold::Mouse; // the press now ends like one of the mouse
     auto button = m_active.lock();
     return Release(button ? button->at : Point{}); // ends the press even when the button is gone
 }

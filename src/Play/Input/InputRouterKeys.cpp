@@ -94,7 +94,7 @@ void InputRouter::FrontKeyProc(const KeyEvent& key) {
 }
 
 void InputRouter::GameKeyProc(const KeyEvent& key) {
-    // Whatever has happened since the press: as long as a key holds a button, the mouse can press no other one.
+    // A key lets its button go whatever has happened since the press: until then the mouse can press no other one.
     if (!key.pressed) m_places.keys.Run(KeyPlace::Buttons, key);
     if (m_places.keys.Offer(KeyStretch::Holders, key)) return;
     if (m_around.hero().locked) {
