@@ -57,7 +57,7 @@ public:
     bool IsMissing(Milliseconds now) const { return !m_open.empty() && m_wanted && m_end.IsOver(now); }
     // Whether the next answer may open a window. The server may also send one unasked.
     bool MayOpen(const Moment& now) const {
-        return m_open.empty() || m_lost.IsOver(now) || (m_wanted && m_asked.LastsUntil(now));
+        return m_open.empty() || m_latest.IsOver(now) || (m_wanted && m_asked.LastsUntil(now));
     }
     // A window is about to open, so the player needn't ask for it again.
     bool WillOpen(const Moment& now) const { return IsOnItsWay(now) && MayOpen(now); }
@@ -90,13 +90,14 @@ private:
     void Wait(Milliseconds now) {
         constexpr Milliseconds latest = 10'000; // how long after the patience an answer can still come
         m_end = {now + m_patience};
-        m_lost = {m_end.ends + latest};
+        m_latest = m_lost = {m_end.ends + latest};
     }
 
     Milliseconds m_patience = 3000;
     std::vector<Question> m_open; // the oldest question is answered first
     Moment m_asked;               // when the newest question was asked
     bool m_wanted = false;
-    Deadline m_end;  // when the patience ends
-    Deadline m_lost; // from then on the open questions count as unanswered
+    Deadline m_end;    // when the patience ends
+    Deadline m_latest; // an answer that comes later counts as unasked
+    Deadline m_lost;   // a question that is asked later replaces the open ones
 };

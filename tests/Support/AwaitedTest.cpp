@@ -99,4 +99,14 @@ TEST(Awaited, WhatWasAskedBeforeTheHeroTurnedAwayOpensNoWindow) {
     }
 }
 
+// Two answers that are later than the player's patience: the first one says nothing about the second.
+TEST(Awaited, TheSecondOfTwoLateAnswersOpensNoWindowEither) {
+    Awaited<> answer;
+    answer.Ask({.time = 0});
+    answer.Ask({.time = 100});
+    EXPECT_FALSE(answer.Arrives({.time = 5000, .turns = 1}));
+    EXPECT_FALSE(answer.Arrives({.time = 5100, .turns = 1}));
+    EXPECT_TRUE(answer.Arrives({.time = 5200, .turns = 1})) << "nobody has asked for this one";
+}
+
 } // namespace
