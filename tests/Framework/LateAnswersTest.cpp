@@ -1,8 +1,10 @@
 // An answer of the server opens no window any more once the hero has begun something else.
 
 #include "Blessing/CDivineProtectionMainUI.h"
+#include "DragonBoard/CLegendOfDragon.h"
 #include "EventGames/BeetleRace.h"
 #include "Framework/Contents.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Invitations.h"
 #include "Play/NpcServices.h"
 #include "TestScreen/HeroWorld.h"
@@ -146,6 +148,25 @@ std::vector<Case> Cases() {
          {PacketWriter{177, 28}.u8(7).upTo(40), PacketWriter{177, 24}.u8(7), PacketWriter{177, 42}.upTo(9)},
          WindowId::UxPTC_ThreeFlowerEffect},
         {"the centres' auction", at(TrainingCentre), {{176, 3}}, WindowId::UxPTCAuctionMainUI, true},
+        {"the sale of a centre",
+         [](Village& game) { game.contents.talk.AwaitAnswer(); },
+         {PacketWriter{177, 28}.u8(7).upTo(40), PacketWriter{176, 13}.u8(7)},
+         WindowId::UxPTCAuctionSellUI},
+        {"a centre that was chosen on the board",
+         [](Village& game) { game.contents.trainingCentre.SendPtcMemoRequest(7); },
+         {PacketWriter{177, 28}.u8(7).upTo(40), PacketWriter{177, 20}.u8(7)},
+         WindowId::UxPTCAdmissionUI},
+        {"the way to other places",
+         [](Village& game) { game.contents.talk.AwaitAnswer(); },
+         {{85, 250}},
+         WindowId::Teleport},
+        {"the dragon's call",
+         [](Village& game) {
+             game.server.Says(PacketWriter{226, 12}.u8(2).u8(5).u8(0));
+             game.screen.Answer(GameMessageBox::Id, true);
+         },
+         {PacketWriter{226, 21}.upTo(80)},
+         CLegendOfDragon::Id},
         {"an entry for the siege",
          at(Guild),
          {PacketWriter{75, 183}.u8(1).upTo(60)},
@@ -180,12 +201,31 @@ TEST(LateAnswersTest, NoWindowOpensOverATradeThatHasBegunMeanwhile) {
         ask(game);
         game.BeginTrade();
         EXPECT_FALSE(opens());
+        game.UseItem();
+        game.world.BeginTurn();
         ask(game);
-        EXPECT_TRUE(opens()) << "the player has asked again";
+        EXPECT_TRUE(opens()) << "the player has asked again, and only something else was never answered";
         ask(game);
         game.world.CountStep();
         EXPECT_NE(opens(), ofPerson) << "the hero has walked on";
         game.EndTrade();
+    }
+}
+
+// On a slow line the player has clicked twice, and both answers come after the usual patience.
+TEST(LateAnswersTest, TheSecondAnswerOpensNoWindowEither) {
+    constexpr Milliseconds late = 3500;
+    Village game;
+    for (const auto& [what, ask, answer, window, ofPerson] : Cases()) {
+        for (int click = 0; click < 2; ++click) {
+            ask(game);
+            game.Pass(late);
+        }
+        game.world.BeginTurn();
+        for (int click = 0; click < 2; ++click) game.Say(answer);
+        EXPECT_FALSE(game.ui.windows.IsShown(window)) << what;
+        game.ui.windows.ShowWindow(0, window);
+        game.Pass(20'000);
     }
 }
 

@@ -11,7 +11,10 @@ constexpr int SiegeTexts = 437, Castles = 227;
 constexpr TextId DragonsCall{441, 14}; // with the minutes that are left
 constexpr TextId BadName{116, 0}, BadNameAdvice{117, 0}, NewNameQuestion{371, 0};
 
-void SendDragonBoard(CFenNetMngr& net) { net.game().Send({226, 25}); }
+void SendDragonBoard(const GameTools& game) {
+    game.world.choice.Await();
+    game.net.game().Send({226, 25});
+}
 
 } // namespace
 
@@ -86,7 +89,7 @@ void ServerNotes::RecvMessagePopup(PacketReader in) {
         windows.ShowMessageBox(GameMessageBox::Confirm,
                                {.lines = SplitStringMulti(Sprintf(texts.GetGameText(DragonsCall), count),
                                                           {"<BR>", "<br>"}, true),
-                                .yes = [this] { SendDragonBoard(m_game.net); },
+                                .yes = [this] { SendDragonBoard(m_game); },
                                 .closeAfter = static_cast<Milliseconds>(count) * minute});
     }
 }

@@ -53,7 +53,9 @@ private:
     void RecvCharQuestQstListEnd();
     void RecvCharQuestQstTrigger(PacketReader in);
     void RecvCharQuestDlgclose() { End(false); }
-    void RecvCharQuestAllwarp() { Travel(); }
+    void RecvCharQuestAllwarp() {
+        if (m_game.world.choice.Arrives()) Travel();
+    }
     void RecvWindowNew(PacketReader in);
     void AddOwnServices();
     void OpenMenu();

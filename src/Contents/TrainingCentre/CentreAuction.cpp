@@ -50,7 +50,7 @@ void CentreAuction::RecvPtcAuctionPrice(PacketReader in) {
 }
 
 void CentreAuction::RecvPtcAuctionSale(PacketReader in) {
-    if (m_book.Choose(in.u8())) Show(WindowId::UxPTCAuctionSellUI);
+    if (m_book.Choose(in.u8()) && m_game.world.choice.Arrives()) Show(WindowId::UxPTCAuctionSellUI);
 }
 
 void CentreAuction::Ask(const PacketWriter& packet) {

@@ -193,6 +193,7 @@ void TrainingCentre::Pay(int sub, int hours) {
 }
 
 void TrainingCentre::SendPtcMemoRequest(int number) {
+    m_game.world.choice.Await();
     m_game.net.game().Send(PacketWriter{177, 25}.u8(number));
 }
 
