@@ -424,6 +424,14 @@ TEST_F(StorageTest, AListThatNobodyWantsAnyMoreOpensNothing) {
     EXPECT_TRUE(storage.isOpen());
 }
 
+TEST_F(StorageTest, WhoeverIsRefusedCanAskAgainAtOnce) {
+    storage.Open(StorageMode::AtKeeper);
+    game.server.Heard();
+    game.server.Says({125, 15});
+    storage.Open(StorageMode::AtKeeper);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 7}, PacketWriter{125, 3}));
+}
+
 TEST_F(StorageTest, ACharmThatWasUsedBeforeATradeDoesntCloseIt) {
     game.itemRequests.SendCharItemSub31({.serial = 40'000, .id = 7});
     game.world.BeginTurn();

@@ -29,7 +29,7 @@ Storage::Storage(const GameTools& game)
         {125, 12, Character, "P_CHAR_STORE_LIST_END", 0, &Storage::RecvListEnd},
         {125, 13, Character, "P_CHAR_PAYSTORE_LIST_START", 0, &Storage::RecvListStart},
         {125, 14, Character, "P_CHAR_PAYSTORE_LIST_END", 0, &Storage::RecvPayListEnd},
-        {125, 15, Character, "P_CHAR_STORE_NOTOPEN", 0, &Storage::Close},
+        {125, 15, Character, "P_CHAR_STORE_NOTOPEN", 0, &Storage::RecvNotOpen},
         {125, 16, Character, "P_CHAR_STORE_LIST_EXTEND", 0, &Storage::RecvListExtend},
         {253, 1, &Storage::RecvPyogukBujukUse},
         {45, 4, &Storage::RecvCharGstoreQueryNum},
@@ -186,6 +186,12 @@ void Storage::RecvListEnd(PacketReader in) {
     Fill(ItemContainer::Storage);
     if (!told->ofCharacter || lock.IsOpen()) Show();
     if (told->ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
+}
+
+// The server refuses to open the storage.
+void Storage::RecvNotOpen() {
+    m_asked.Take();
+    Close();
 }
 
 void Storage::RecvCharGstoreQueryNum(PacketReader in) {

@@ -54,6 +54,7 @@ private:
     void RecvListStart(PacketReader in);
     void RecvListEnd(PacketReader in);
     void RecvPayListEnd();
+    void RecvNotOpen();
     void RecvPayStoreTime(PacketReader in);
     void RecvPyogukBujukUse() {
         if (m_game.world.choice.Arrives()) Open(StorageMode::ByCharm);
