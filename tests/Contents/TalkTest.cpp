@@ -143,6 +143,22 @@ TEST_F(TalkTest, OnASlowLineTheSecondPersonIsAskedWhenTheFirstHasAnswered) {
     EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 16 + 2);
 }
 
+TEST_F(TalkTest, WhoeverDoesntAnswerCanBeAskedAgain) {
+    const PacketWriter asks = PacketWriter{85, 2}.u32(Meet(Smith));
+    game.Pass(1900);
+    Reach();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(asks)) << "the answer may still come";
+    game.Pass(200);
+    Reach();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(asks));
+    for (int answer = 0; answer < 2; ++answer) {
+        game.server.Says(Quest(454, "A wolf"));
+        ListEnds();
+        ASSERT_TRUE(MenuIsOpen());
+        EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 3 * 16 + 2);
+    }
+}
+
 TEST_F(TalkTest, TheMenuOfSomebodyWhoHasGoneCloses) {
     Meet(Smith);
     ListEnds();

@@ -84,26 +84,23 @@ Talk::Talk(const GameTools& game)
 void Talk::Ask(const NpcCall& call) {
     constexpr int nearZone = 24; // in this zone travelling has another name
     const auto hero = m_game.world.hero().identity.serial;
-    auto& net = m_game.net;
     const struct {
-        KtNetwork& to;
         PacketWriter packet;
         int texts;
         int lines;
     } rows[] = {
         // in the order of NpcQuestion
-        {net.current(), PacketWriter{97, 1}.u32(call.npc),
-         m_game.world.zones.number() == nearZone ? 243 : 242, 4},
-        {net.game(), PacketWriter{75, 120}.u8(call.npc), 244, 5},
-        {net.game(), PacketWriter{76, 11}.u32(hero).upTo(30), 328, 4},
-        {net.game(), PacketWriter{76, 13}.u32(hero), 329, 4},
+        {PacketWriter{97, 1}.u32(call.npc), m_game.world.zones.number() == nearZone ? 243 : 242, 4},
+        {PacketWriter{75, 120}.u8(call.npc), 244, 5},
+        {PacketWriter{76, 11}.u32(hero).upTo(30), 328, 4},
+        {PacketWriter{76, 13}.u32(hero), 329, 4},
     };
-    const auto& [to, packet, texts, lines] = rows[call.argument - 1];
+    const auto& [packet, texts, lines] = rows[call.argument - 1];
     auto& ui = m_game.ui;
     ui.windows.ShowWindow(0, WindowId::MakeChannelChattingRoom); // both windows have the same place
     ui.windows.Ask(WindowId::Miscellaneous,
                    {.lines = GameLines(ui, {texts, 0}, lines),
-                    .yes = [&server = to, answer = packet] { server.Send(answer); }},
+                    .yes = [this, answer = packet] { m_game.net.game().Send(answer); }},
                    call.argument);
 }
 
@@ -136,7 +133,8 @@ void Talk::open_npc_dialog(const char_type& npc) {
     const auto making = m_game.ui.windows.GetWindow(WindowId::Fabrication);
     if (m_game.world.ask.worksAtTrade() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
         return;
-    if (npc.id() == m_id && IsBusy()) return;
+    const bool waitsInVain = m_state == State::Asked && !m_menu.IsOnItsWay(m_game.world.now());
+    if (npc.id() == m_id && IsBusy() && !waitsInVain) return;
 
     close_npc_dialog();
     m_id = npc.id();
