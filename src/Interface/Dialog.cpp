@@ -52,7 +52,7 @@ ButtonRef Dialog::ButtonOf(Key key) {
 }
 
 void Dialog::Give(Answer answer, button_type& button) {
-    if (m_question.surprises && m_ui.clock.GetElapsedMs() < m_since + Presses::Moment) return;
+    if (m_question.surprises && m_ui.clock.GetElapsedMs() < m_since + Presses::Reaction) return;
     auto action = m_question.*answer;
     m_question.unanswered = {};
     Hide();

@@ -53,7 +53,7 @@ bool Presses::Counts(const InputEvent& event) {
 
 bool Presses::CountsClick(const MouseButtonEvent& press) {
     const auto now = m_ui.clock.GetElapsedMs();
-    const bool follows = press.doubleClick || (m_again && now < m_last.time + Moment);
+    const bool follows = press.doubleClick || (m_again && now < m_last.time + Reaction);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
     m_again = isSecondHalf && IsDone();
     if (m_again) return false;
@@ -72,7 +72,7 @@ bool Presses::CountsKey(Key key, bool repeated) {
     const bool answers = key == Key::Escape || (key == Key::Enter && !TypesElsewhere());
     if (asked && answers && !asked->typed) {
         const auto& [before, at, time] = asked->before;
-        if (before == key && (repeated || now < time + Moment)) return false;
+        if (before == key && (repeated || now < time + Reaction)) return false;
         if (key == Key::Enter && IsEarly(*asked)) return false;
     }
     if (!repeated) m_last = {key, {}, now};
@@ -80,7 +80,7 @@ bool Presses::CountsKey(Key key, bool repeated) {
 }
 
 bool Presses::IsEarly(const Asked& asked) const {
-    return asked.surprises && !asked.typed && m_ui.clock.GetElapsedMs() < asked.since + Moment;
+    return asked.surprises && !asked.typed && m_ui.clock.GetElapsedMs() < asked.since + Reaction;
 }
 
 bool Presses::IsQuestionNew() const {

@@ -21,7 +21,8 @@ bool IsSameSpot(Point one, Point other);
 
 class Presses {
 public:
-    static constexpr Milliseconds Moment = 600;
+    // What has come up less than this ago, the player can't have read yet.
+    static constexpr Milliseconds Reaction = 600;
 
     explicit Presses(Ui& ui) : m_ui{ui} {}
     Presses(const Presses&) = delete;

@@ -36,7 +36,7 @@ struct TestScreen {
     void Answer(int dialog, bool yes);             // after it was read
 
     void Frame(Milliseconds passed = 20);
-    void Read() { Frame(Presses::Moment); }   // a question that has just opened doesn't take every press
+    void Read() { Frame(Presses::Reaction); } // a question that has just opened doesn't take every press
     void Save(const std::string& name) const; // writes /tmp/NAME.png, for people to look at
 
     RecordedLog log;
