@@ -38,7 +38,11 @@ bool Presses::Counts(const InputEvent& event) {
     if (std::holds_alternative<TextEvent>(event)) OnText();
     const auto* key = std::get_if<KeyEvent>(&event);
     const auto* button = std::get_if<MouseButtonEvent>(&event);
-    if (!key && (!button || button->button == MouseButton::Right)) return true;
+    if (!key && !button) return true;
+    if (button && button->button == MouseButton::Right) {
+        if (button->pressed) m_last.time = 0; // the next key repeats nothing, unless it is still held
+        return true;
+    }
 
     const bool clicks = button && button->button == MouseButton::Left;
     const Key pressed = key ? key->key : clicks ? Mouse : Key::Enter; // the middle button stands in for Enter

@@ -4,7 +4,7 @@
 //
 //  - the second half of a double click, when the first half has opened a question, opened or closed a window, or brought
 //    something else under the pointer
-//  - Enter or Escape, pressed again at once, when a question has opened since
+//  - Enter or Escape, pressed again at once, when a question has opened since without a right click
 //  - a click or Enter in the first moment of a question that a server asks, unless its answer has been typed
 //
 // All other presses count at once. HandleInput asks for every event, so no window has to care.

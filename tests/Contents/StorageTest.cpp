@@ -133,6 +133,18 @@ TEST_F(StorageTest, EachOpensWithItsOwnRequests) {
     }
 }
 
+TEST_F(StorageTest, QuickHandsPutInOneStackAfterTheOther) {
+    Opens(StorageMode::AtKeeper);
+    for (const int slot : {0, 1, 2}) Carries(slot, 12, 5 + slot, 10);
+    for (const int slot : {0, 1, 2}) {
+        screen.RightClick(Bag(slot));
+        screen.Frame(100);
+        screen.Press(Key::Enter);
+        screen.Frame(100);
+        EXPECT_TRUE((items[{Inventory, slot}].empty())) << slot;
+    }
+}
+
 TEST_F(StorageTest, PartsOfAStackGoInAndOut) {
     Opens(StorageMode::AtKeeper, {{.id = 9, .amount = 4}});
     Carries(3, 12, 5, 10);

@@ -110,6 +110,23 @@ TEST_F(PressesTest, ASecondPressAnswersNoNewQuestion) {
     EXPECT_THAT(Done(), ElementsAre("yes"));
 }
 
+TEST_F(PressesTest, AfterARightClickAKeyRepeatsNothing) {
+    const auto askByRightClick = [this] {
+        screen.RightClick({790, 590});
+        Ask();
+    };
+    screen.Press(Key::Enter);
+    askByRightClick();
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("buy", "yes"));
+
+    screen.Handle(KeyEvent{Key::Enter, true, false, {}});
+    askByRightClick();
+    screen.Handle(KeyEvent{Key::Enter, true, true, {}}); // still held down
+    screen.Handle(KeyEvent{Key::Enter, false, false, {}});
+    EXPECT_TRUE(Asks());
+}
+
 TEST_F(PressesTest, ASecondHalfDoesntClickWhatWasBelow) {
     Ask();
     screen.Click(In(Buy)); // yes
