@@ -60,7 +60,7 @@ bool Presses::CountsClick(const MouseButtonEvent& press) {
     const bool follows = press.doubleClick || (m_again && now < m_last.time + Reaction);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
     m_again = isSecondHalf && IsDone();
-    if (m_again) return false;
+    if (m_again) return TakesMore();
 
     const auto asked = Newest();
     if (asked && IsEarly(*asked) && asked->covers(press.at)) return false;
@@ -113,9 +113,13 @@ std::shared_ptr<const void> Presses::Under(Point at) const {
 }
 
 bool Presses::IsDone() const {
-    const std::weak_ptr<const void> world, now = Under(m_last.at);
+    const std::weak_ptr<const void> world;
     if (m_changed) return true;
     if (IsSame(m_under, world)) return false; // a person opens a menu where he stands: its first click counts
+    return m_movedWindows || !IsSame(m_under, Under(m_last.at));
+}
+
+bool Presses::TakesMore() const {
     const auto button = m_ui.windows.ButtonAt(m_last.at);
-    return !IsSame(m_under, now) || (m_movedWindows && !(button && button->onTwice));
+    return !m_changed && button && button->onTwice && IsSame(m_under, Under(m_last.at));
 }

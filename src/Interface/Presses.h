@@ -36,6 +36,8 @@ public:
     // Call it when something that isn't a window has opened or closed, such as a screen before the game.
     void Changed() { m_changed = true; }
     void OnWindow() { m_movedWindows = true; } // one has opened or closed
+    // Whether the last click only followed an earlier one, as the second and the third of three quick clicks do.
+    bool isAgain() const { return m_again; }
 
 private:
     // The left mouse button counts as a key without a name.
@@ -61,6 +63,8 @@ private:
     std::shared_ptr<Asked> Newest() const; // null when no question is open
     std::shared_ptr<const void> Under(Point at) const;
     bool IsDone() const; // whether the last click has done what a double click was meant to do
+    // Whether the click was on a slot that has only described its thing: the thing can still be pulled away or used.
+    bool TakesMore() const;
 
     Ui& m_ui;
     std::vector<std::weak_ptr<Asked>> m_questions;
@@ -69,5 +73,5 @@ private:
     std::weak_ptr<const void> m_under; // the button or window that took the last click; nothing for the world
     bool m_changed = false;            // since the last click
     bool m_movedWindows = false;       // since the last click, perhaps with a server's answer
-    bool m_again = false;              // the last click was a second half, and didn't count
+    bool m_again = false;
 };

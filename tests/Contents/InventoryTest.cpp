@@ -97,6 +97,38 @@ TEST_F(InventoryTest, ADoubleClickWearsNothing) {
     }
 }
 
+// The first of these clicks opens the details.
+TEST_F(InventoryTest, QuickClicksOnAThingCanEndInAPull) {
+    const Point bag = At({Inventory, 3}), head = At({Worn, 1});
+    for (const int clicks : {1, 2}) {
+        Put({Inventory, 3}, Helmet, 7);
+        screen.Move(bag);
+        for (int press = 0; press <= clicks; ++press) {
+            screen.Handle(MouseButtonEvent{MouseButton::Left, true, press % 2 == 1, bag, {}});
+            if (press < clicks) screen.Release(bag);
+            game.tools.itemDetail.Tell("A helmet");
+        }
+        screen.Move(head);
+        screen.Release(head);
+        EXPECT_EQ((items[{Worn, 1}].id), 7) << clicks;
+        EXPECT_TRUE(game.ui.windows.IsShown(WindowId::ItemDetailView));
+        game.tools.itemDetail.Close();
+        items.Clear();
+        screen.Read();
+    }
+}
+
+TEST_F(InventoryTest, ThreeQuickClicksLeaveTheDetailsOpen) {
+    Put({Inventory, 3}, Helmet, 7);
+    screen.DoubleClick(At({Inventory, 3}));
+    game.tools.itemDetail.Tell("A helmet");
+    screen.Click(At({Inventory, 3}));
+    EXPECT_TRUE(game.ui.windows.IsShown(WindowId::ItemDetailView));
+    screen.Read();
+    screen.Click(At({Inventory, 3}));
+    EXPECT_FALSE(game.ui.windows.IsShown(WindowId::ItemDetailView));
+}
+
 TEST_F(InventoryTest, StackableItemsJoinTheirStack) {
     Put({Worn, 9}, Bun, 5, 10);
     Put({Inventory, 0}, Bun, 3, 7);

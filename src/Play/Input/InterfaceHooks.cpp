@@ -75,7 +75,8 @@ private:
     bool IsOverWindow(const MouseInput& mouse) { return m_ui.hit_window_rects(mouse.at); }
     bool Hover(const MouseInput& mouse) { return m_ui.routing.button_mouse_move(mouse.at); }
     bool PressWindow(const MouseInput& mouse) {
-        return m_ui.windows.DispatchMouse({mouse.at, MouseButton::Left, mouse.doubleClick});
+        const bool twice = mouse.doubleClick || m_ui.presses.isAgain();
+        return m_ui.windows.DispatchMouse({mouse.at, MouseButton::Left, twice});
     }
     bool RightPressWindow(const MouseInput& mouse) {
         return m_ui.windows.DispatchMouse({mouse.at, MouseButton::Right});

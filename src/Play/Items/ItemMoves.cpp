@@ -193,9 +193,9 @@ SlotRow ItemMoves::SlotsOf(ItemContainer place, const ItemSlots& slots) {
                     },
                 .scroll = slots.scroll,
                 .options = slots.options};
-    // Elsewhere the second click may be the beginning of a pull.
-    if (place == ItemContainer::Storage || place == ItemContainer::SecondStorage)
-        row.options.onTwice = row.onUse;
+    // A double click takes a thing out of a storage. Elsewhere the second click only begins a pull.
+    const bool isStored = place == ItemContainer::Storage || place == ItemContainer::SecondStorage;
+    row.options.onTwice = isStored ? row.onUse : [] {};
     row.options.enabled = [this, also = slots.options.enabled](int slot) {
         // The player isn't being asked a question.
         const bool free = m_still.expired() && !ui.windows.IsPopupActive();
