@@ -160,7 +160,7 @@ public:
 private:
     static constexpr std::uint32_t Price = 100;
     static constexpr std::uint64_t LastMoment = 3; // in which nobody can bet
-    enum Placing { InFirst = 20, OutInFirst, OutInSecond, OutInLast, Champion = 25 };
+    enum Placing { NeverWon = 21, Champion = 25 }; // each victory adds one
 
     std::uint64_t SecondsLeft() const {
         const auto now = m_game.loop.Now();
@@ -179,7 +179,7 @@ private:
             auto& book = player->character->Its<BeastBook>();
             book.ticket = std::exchange(book.next, 0);
         }
-        m_placings.fill(InFirst);
+        m_placings.fill(NeverWon);
         m_left.resize(Beasts);
         std::iota(m_left.begin(), m_left.end(), 1);
         m_winners.clear();
@@ -236,9 +236,7 @@ private:
         if (target.health > 0) return m_game.loop.After(2s, [this] { NextBlow(); });
         ++At(m_records, attacker.beast)[0];
         ++At(m_records, target.beast)[1];
-        const auto fallen = static_cast<std::size_t>(target.beast);
-        const auto beasts = std::ranges::count(m_placings, InFirst);
-        m_placings[fallen] = beasts > 4 ? OutInFirst : beasts > 2 ? OutInSecond : OutInLast;
+        ++At(m_placings, attacker.beast);
         m_winners.push_back(attacker.beast);
         m_game.loop.After(3s, [this] { NextBattle(); });
     }
