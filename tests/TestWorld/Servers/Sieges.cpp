@@ -146,8 +146,9 @@ private:
     void ShowEntry(Player& player) const {
         PacketWriter entry{75, 183};
         entry.u8(m_applicants.contains(player.character->guild & 0x7FFF)).u8(1).u8(1).u8(0);
-        for (const std::uint16_t guild : {1, 3, 0}) {
-            const auto* its = m_guilds.Find(guild);
+        const std::uint16_t owners[] = {m_owner, 3, 0};
+        for (const auto owner : owners) {
+            const auto* its = m_guilds.Find(owner);
             entry.name(its ? its->name : "")
                 .u16(its ? 3 : 0)
                 .u16(its ? its->seats.size() : 0)
