@@ -8,6 +8,10 @@
 #include "TestWorld/Servers/GuildBooks.h"
 #include "TestWorld/Servers/Subjects.h"
 
+#include <algorithm>
+
+using namespace std::chrono_literals;
+
 namespace {
 
 struct Challenge {
@@ -22,10 +26,11 @@ public:
         auto& locals = LocalsOf(game);
         locals.OnWish("/challenge", [this](Local&, Player& player) { Ask(player); });
         locals.OnWish("/truce", [this](Local&, Player&) {
-            for (auto& a : m_guilds.all())
-                for (auto& b : m_guilds.all())
-                    if (&a != &b) Mark(a, b, 111);
+            MarkEnemies(111);
+            m_wars.clear();
         });
+        // Clients forget the marks of those whom they no longer see.
+        game.loop.Every(3s, [this] { MarkEnemies(110); });
         locals.OnWish("/owners", [this](Local&, Player& player) { TellOwners(player); });
         for (const auto& [word, spot] :
              {std::pair{"/valley", Spot{2, {9, 45}}}, {"/pass", Spot{3, {10, 46}}}})
@@ -56,7 +61,17 @@ private:
         for (auto* other : m_game.players())
             TellLine(m_game, *other->character,
                      (own ? own->name : player.character->name) + FromUtf8(yes ? "应战了！" : "不愿应战。"));
-        if (yes && own) Mark(*own, *guild, 110), Mark(*guild, *own, 110);
+        if (!yes || !own) return;
+        m_wars.insert(std::minmax(own->number, guild->number));
+        MarkEnemies(110);
+    }
+
+    void MarkEnemies(int sub) {
+        for (const auto& [one, other] : m_wars) {
+            GuildBook &a = *m_guilds.Find(one), &b = *m_guilds.Find(other);
+            Mark(a, b, sub);
+            Mark(b, a, sub);
+        }
     }
 
     // Members of one guild see those of the other as enemies.
@@ -100,6 +115,7 @@ private:
 
     Game& m_game;
     GuildBooks& m_guilds;
+    std::set<std::pair<std::uint16_t, std::uint16_t>> m_wars; // numbers of two guilds
 };
 
 } // namespace
