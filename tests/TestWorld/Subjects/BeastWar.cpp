@@ -404,7 +404,8 @@ private:
                 At(duel.stakes, m_game.chance.Below(2)) += 100;
                 TellShares(duel);
             }
-            if (duel.phase < Duel::Betting || now < duel.due) continue;
+            const bool runs = duel.phase == Duel::Betting || duel.phase == Duel::Fighting;
+            if (!runs || now < duel.due) continue;
             if (duel.phase == Duel::Betting) {
                 duel.phase = Duel::Fighting;
                 for (Gladiator& side : duel.sides) side.Rest();
