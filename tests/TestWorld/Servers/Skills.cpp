@@ -230,7 +230,9 @@ private:
 
     void Hit(Player& player, const TaughtSkill& skill, bool atPlayer, std::uint32_t id) {
         Being* target = FindMeant(player, atPlayer ? Meant::Player : Meant::Npc, id);
-        if (!target || target->place.DistanceTo(player.character->place) > skill.range + 1) return;
+        if (!target || !MayFight(m_game, *player.character, *target) ||
+            target->place.DistanceTo(player.character->place) > skill.range + 1)
+            return;
         auto& book = BookOf(player);
         book.strike = SkillBook::Striking;
         player.character->place.direction = UpdateDirection8(
