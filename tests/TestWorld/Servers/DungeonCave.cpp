@@ -63,9 +63,10 @@ void DungeonCave::Live(const Hunters& hunters) {
     Tell(m_game, hunters, health);
     for (const Character* hunter : hunters) // they can see each other by now
         Tell(m_game, hunters, PacketWriter{212, 36}.u32(hunter->id).u8(1));
-    if (!boss.dead() && now < m_ends) return;
+    const bool defeated = boss.dead(); // dismissing the boss kills him, too
+    if (!defeated && now < m_ends) return;
     Dismiss(m_game, *std::exchange(m_boss, nullptr));
-    if (!boss.dead()) return; // too late for a reward
+    if (!defeated) return; // too late for a reward
     m_ends = now + CardTime;
     for (const Character* hunter : hunters)
         if (Player* player = PlayerOf(m_game, *hunter)) Deal(*player);

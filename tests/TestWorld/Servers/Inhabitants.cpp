@@ -101,7 +101,7 @@ constexpr NatureOf Natures[] = {
     { 5, {100, 11, 1300, 50, Plain, true}},
     { 6, {220, 18, 1300, 90, Plain, true}},
     { 7, {200, 20, 1700, 80}},
-    { 8, {900, 11, 2000, 300}},
+    { 8, {900,  8, 2000, 300}}, // weak enough for a hero who is alone with him
     { 9, { 90, 12, 1200, 50}},
     {20, {120, 12, 2000, 50, Poisons}},
     {21, {180, 22, 1500, 80, Plain, true}},
@@ -132,6 +132,7 @@ struct Npc : Native {
         if (found != std::end(Natures)) nature = &found->nature;
         if (person && person->fights) nature = &*person->fights;
         if (nature) fighter = &books;
+        books.reach = std::max(books.reach, kind.giant); // heroes strike a giant from as far as he is large
     }
     Npc(const Npc&) = delete;
 
