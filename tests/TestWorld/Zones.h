@@ -75,6 +75,7 @@ enum : std::uint8_t {
     Mushrooms = 15,
     ToGlade = 206,
     GladeToVillage = 207,
+    CaveToVillage = 208,
 };
 }
 

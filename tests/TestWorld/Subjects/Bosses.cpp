@@ -13,6 +13,8 @@ namespace {
 
 constexpr int BossZone = 979;
 constexpr Point BossCell{12, 10}, ArrivalCell{12, 13};
+constexpr Milliseconds LongestHunt = 600'000;
+constexpr Spot Outside{0, Corner::Cards.cell + Point{0, 5}}; // in front of the hunter
 constexpr std::uint32_t WholeBoss = 45778, FirstPart = 45761;
 
 constexpr int QuakeEffect = 75, CallsBrood = 2, CallsMore = 6;
@@ -63,6 +65,7 @@ public:
 private:
     void Rise() {
         m_books.hit = m_books.mostHit;
+        m_ends = m_game.loop.Now() + LongestHunt;
         for (BossPart& part : m_parts) m_game.Enter(part);
     }
     void Fall() {
@@ -80,9 +83,20 @@ private:
             for (Player* guest : guests) guest->Send(PacketWriter{226, 9}.u8(closed).u8(1));
             return;
         }
-        if (guests.empty()) return;
-        const PacketWriter health =
-            PacketWriter{227, 3}.u32(WholeBoss).u32(600).u8(m_books.hit * 100 / m_books.mostHit);
+        const auto now = m_game.loop.Now();
+        if (guests.empty()) {
+            m_ends = now + LongestHunt;
+            return;
+        }
+        if (now >= m_ends) { // the boss recovers, and the guests have to begin anew
+            m_books.hit = m_books.mostHit;
+            for (const Player* guest : guests) Bring(m_game, *guest->character, Outside);
+            return;
+        }
+        const PacketWriter health = PacketWriter{227, 3}
+                                        .u32(WholeBoss)
+                                        .u32((m_ends - now) / 1000)
+                                        .u8(m_books.hit * 100 / m_books.mostHit);
         for (Player* guest : guests) guest->Send(health);
         if (++m_seconds % pause != 0) return;
         const int number = At(Phases, (m_seconds / pause - 1) % std::size(Phases)).number;
@@ -96,12 +110,20 @@ private:
     }
 
     Game& m_game;
-    Fighter m_books{.hit = 900, .mostHit = 900, .worth = 40, .reach = 2};
+    Fighter m_books{.hit = 900, .mostHit = 900, .worth = 40, .reach = 3};
     BossPart m_parts[3] = {{WholeBoss, 8, "赤焰魔猿", BossCell},
                            {FirstPart, 9, "左臂", BossCell + Point{-1, 1}},
                            {FirstPart + 1, 9, "右臂", BossCell + Point{1, 1}}};
+    Milliseconds m_ends = 0; // when the guests have to leave
     int m_seconds = 0;
 };
+
+// The cave of the dungeons, with a way out.
+ZonePlan PlanBossCave() {
+    ZonePlan plan = PlanCave();
+    plan.Exit({22, 18, 26, 20}, Area::CaveToVillage);
+    return plan;
+}
 
 void GoToBoss(Game& game, Character& hero) { Bring(game, hero, {BossZone, ArrivalCell}); }
 
@@ -136,8 +158,9 @@ Subject Bosses() {
                      {.name = "data\\char\\char_3b2.dat",
                       .make = [] { return SecondSpriteSet(Art::DrawAttacks(ape), Stored::Blended); },
                       .copies = {"data\\char\\char_3d2.dat"}}},
-        .zones = {{BossZone, "魔猿洞", "data\\zone\\boss_cave.dat", {48, 48}, 95, 1, PlanCave}},
-        .areas = {{BossZone, Area::Cave, "魔猿洞"}},
+        .zones = {{BossZone, "魔猿洞", "data\\zone\\boss_cave.dat", {48, 48}, 95, 1, PlanBossCave}},
+        .ways = {{BossZone, Area::CaveToVillage, Outside.zone, Outside.cell}},
+        .areas = {{BossZone, Area::Cave, "魔猿洞"}, {BossZone, Area::CaveToVillage, "魔猿洞"}},
         .write = WritePhases,
         .serve = [](Game& game) {
             game.Its<BossCave>(game);
