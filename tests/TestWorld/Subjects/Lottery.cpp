@@ -1,6 +1,8 @@
 // The lottery on the fairground. There is a draw every minute.
 
 #include "Support/At.h"
+#include "Support/Format.h"
+#include "Support/TextCode.h"
 #include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -16,16 +18,16 @@ constexpr int Main = 115, Balls = 24, Year = 2027;
 constexpr std::uint64_t Price = 100;
 using Ticket = std::array<int, 4>;
 
-struct Draw {
-    Ticket numbers{};
-    int others = 0; // how many strangers have won something
-};
+// Players of whom nobody ever sees more than their luck.
+constexpr std::array Strangers = {"Crane", "OldPineTree1", "Willow",    "Magpie",  "RedLantern", "Heron",
+                                  "Plum",  "SilverCarp",   "Bamboo",    "Cricket", "TeaMaster",  "Swallow",
+                                  "Lotus", "IronBell",     "MistyPeak", "Orchid"};
 
 // Two prizes: for all four numbers, and for the last three.
 class LotteryHouse {
 public:
     explicit LotteryHouse(Game& game) : m_game{game} {
-        for (int draw = 0; draw < 18; ++draw) m_draws.push_back({Choose(), draw % 3});
+        for (int draw = 0; draw < 18; ++draw) Draw();
         game.loop.Every(60s, [this] { Hold(); });
         game.InWorld(Main, 2, [this](Player& player, PacketReader in) { Sell(player, in); });
         game.InWorld(Main, 3, [this](Player& player, PacketReader) { Tell(player); });
@@ -33,7 +35,7 @@ public:
 
 private:
     struct Won {
-        int draw, rank;
+        int rank;
         std::string name;
     };
     static std::uint64_t AmountOf(int draw, int rank) {
@@ -60,18 +62,38 @@ private:
         TellWallet(player);
     }
 
+    int last() const { return static_cast<int>(m_draws.size()); } // number of the newest draw
+
+    // One of the strangers has all numbers.
+    void Draw() {
+        m_draws.push_back(Choose());
+        m_won.clear();
+        const auto luckiest = m_draws.size() % Strangers.size();
+        for (std::size_t who = 0; who < Strangers.size(); ++who)
+            m_won.push_back({who == luckiest ? 1 : 2, Strangers[who]});
+    }
+
     void Hold() {
-        const Draw drawn{Choose(), 1};
-        m_draws.push_back(drawn);
-        const int number = static_cast<int>(m_draws.size());
+        Draw();
         for (const auto& [name, ticket] : m_tickets) {
-            const auto right = std::ranges::count_if(ticket, [&](int ball) {
-                return std::ranges::find(drawn.numbers, ball) != drawn.numbers.end();
-            });
+            const auto right = std::ranges::count_if(
+                ticket, [&](int ball) { return std::ranges::count(m_draws.back(), ball) > 0; });
             // Few people would ever win otherwise.
-            if (right >= 1) m_won.push_back({number, right == 4 ? 1 : 2, name});
+            if (right >= 1) Pay(name, right == 4 ? 1 : 2);
         }
         m_tickets.clear();
+    }
+
+    void Pay(const std::string& name, int rank) {
+        Character* winner = m_game.accounts.FindCharacter(name);
+        if (!winner) return; // deleted since
+        m_won.push_back({rank, name});
+        const auto amount = AmountOf(last(), rank);
+        winner->Its<Wallet>().gold += amount;
+        Player* player = PlayerOf(m_game, *winner);
+        if (!player) return;
+        TellWallet(*player);
+        TellLine(m_game, *winner, Sprintf(FromUtf8("你的彩票中了！得到 %llu 文钱。"), amount));
     }
 
     static void Add(PacketWriter& row, int draw, int rank) {
@@ -79,37 +101,31 @@ private:
     }
 
     void Tell(Player& player) {
-        const int last = static_cast<int>(m_draws.size());
-        const auto winner = [&](int draw, int rank, std::string_view name) {
+        for (const auto& [rank, name] : m_won) {
             PacketWriter row{Main, 4};
-            Add(row, draw, rank);
+            Add(row, last(), rank);
             player.Send(row.text(name, 13));
-        };
-        for (int draw = std::max(1, last - 19); draw <= last; ++draw)
-            for (int other = 0; other < At(m_draws, draw - 1).others; ++other)
-                winner(draw, 1 + other, other == 0 ? "Crane" : "OldPineTree1");
-        for (const auto& [draw, rank, name] : m_won) winner(draw, rank, name);
-
-        for (int draw = std::max(1, last - 19); draw <= last; ++draw) {
+        }
+        for (int draw = std::max(1, last() - 19); draw <= last(); ++draw) {
             PacketWriter row{Main, 6};
             Add(row, draw, 1);
-            for (const int ball : At(m_draws, draw - 1).numbers) row.u8(ball);
+            for (const int ball : At(m_draws, draw - 1)) row.u8(ball);
             player.Send(row);
         }
         player.Send({Main, 7});
 
-        const Ticket& numbers = m_draws.back().numbers;
+        const Ticket& numbers = m_draws.back();
         PacketWriter end{Main, 5};
-        end.u64(AmountOf(last, 1)).u64(AmountOf(last - 1, 1)).u16(last);
+        end.u64(AmountOf(last(), 1)).u64(AmountOf(last() - 1, 1)).u16(last());
         for (const int ball : numbers) end.u8(ball);
         for (int i = 1; i < 4; ++i) end.u8(At(numbers, i));
         player.Send(end);
     }
 
     Game& m_game;
-    std::vector<Draw> m_draws;
+    std::vector<Ticket> m_draws;
     std::map<std::string, Ticket> m_tickets; // for the next draw, one for each hero
-    std::vector<Won> m_won;
+    std::vector<Won> m_won; // the client shows the newest numbers with each winner, so only theirs are kept
 };
 
 void Offer(Game&, Player& player) { player.Send(PacketWriter{Main, 1}.u64(Price)); }
