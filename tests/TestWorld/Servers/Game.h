@@ -27,6 +27,8 @@ struct Player : ServerClient, Owner {
     int travels = 0;
 };
 
+struct Ware;
+
 class Game : public Server<Player>, public Owner {
 public:
     using Handler = std::function<void(Player&, PacketReader)>;
@@ -52,6 +54,8 @@ public:
     std::vector<std::function<void(Player&, Being&)>> met;
     // Asked before an item falls on the ground. True: it is a weapon, and whoever was asked has dealt with it.
     std::vector<std::function<bool(Player&, std::uint32_t item, Point at)>> laid;
+    // Called when a hero has used up an item that the player keeps ready for use.
+    std::vector<std::function<void(Player&, const Ware&)>> used;
 
     // The characters in the world. Players are told when characters nearby appear, what they do, and when
     // they leave.

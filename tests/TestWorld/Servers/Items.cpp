@@ -317,10 +317,15 @@ private:
             if (known && known->ware->number == ware)
                 return player.Send(PacketWriter{175, 2}.u16(window).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
-        if (used && used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
-        if (!used || books.Find(id)) return PutRight(player, id); // the rest may be in a bag
-        player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
-        TellWeight(player, books);
+        if (!used || books.Find(id)) {
+            PutRight(player, id); // the rest may be in a bag
+        } else {
+            player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
+            TellWeight(player, books);
+        }
+        if (!used) return;
+        if (used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
+        for (const auto& follows : m_game.used) follows(player, *used->ware);
     }
 
     void ChooseRate(Player& player, PacketReader in) {

@@ -1,7 +1,10 @@
-// A girl on the fairground sells lucky bags.
+// A girl on the fairground sells lucky bags. Whoever opens one finds one of its treasures.
 
+#include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
 
 namespace {
@@ -10,6 +13,34 @@ constexpr std::uint32_t SmallBag = 43021, LargeBag = 43022, GoldenBag = 43023;
 const std::vector<ItemLook> Bags = {{SmallBag, {Art::ItemShape::Pouch, 0xC8352B, 0xE3B660}},
                                     {LargeBag, {Art::ItemShape::Pouch, 0x35548A, 0xE8E8F0}},
                                     {GoldenBag, {Art::ItemShape::Pouch, 0xE0A030, 0xD8432E}}};
+
+struct Treasure {
+    std::uint32_t bag, ware;
+    int amount = 1;
+};
+constexpr Treasure Treasures[] = {
+    {SmallBag, 30017},  {SmallBag, 42001},      {SmallBag, 31002, 4},   // a charm, a drink, roast chickens
+    {LargeBag, 60001},  {LargeBag, 10601},      {LargeBag, 30003, 4},   // a lucky button, a cape, great pills
+    {GoldenBag, 20004}, {GoldenBag, 40012, 10}, {GoldenBag, 30003, 60}, // a sword, apes' hearts, great pills
+};
+
+void Open(Game& game, Player& player, const Ware& bag) {
+    std::vector<Treasure> inside;
+    std::ranges::copy_if(Treasures, std::back_inserter(inside),
+                         [&bag](const Treasure& treasure) { return treasure.bag == bag.number; });
+    if (inside.empty()) return; // it is no lucky bag
+    const Treasure& treasure = At(inside, game.chance.Below(static_cast<int>(inside.size())));
+    const Ware& found = FindWare(treasure.ware);
+    Belongings& books = BelongingsOf(game, *player.character);
+    if (books.IsFull()) return LayDown(game, found.number, treasure.amount, player.character->place);
+    player.Send(books.Give({.ware = &found, .amount = treasure.amount}).Record());
+    TellWeight(player, books);
+    TellGain(game, *player.character, found, treasure.amount);
+}
+
+void Serve(Game& game) {
+    game.used.push_back([&game](Player& player, const Ware& ware) { Open(game, player, ware); });
+}
 
 Image WithBags(Size size, const std::vector<Rect>& hollows, const std::vector<Caption>& captions, Point at,
                int side, std::size_t count) {
@@ -46,21 +77,23 @@ ByteWriter Boards() {
 } // namespace
 
 Subject BoxSale() {
-    return {.ground = Corner::Fair,
-            .people = {{.looks = {318, 318, Art::Dweller::Villageress, "福袋姑娘"},
-                        .at = {{6, 18}},
-                        .greeting = "福袋！福袋！猜猜里面有什么？",
-                        .sells = {{0, Pays::Gold, {{SmallBag, 20}, {LargeBag, 100}, {GoldenBag, 1'500}}}}}},
-            .texts = {{296,
-                       {"新年的福袋到了！", "只在庙会上卖。", "每个福袋里都有一件宝物，",
-                        "谁也不知道是哪一件。", "袋子越贵，宝物越好。", "想买几个，就写几个。",
-                        "金币要带够，", "背包也要有空位。", "", "要不要看看？", "客官，手气怎么样？"}}},
-            .tables = R"(
+    return {
+        .ground = Corner::Fair,
+        .people = {{.looks = {318, 318, Art::Dweller::Villageress, "福袋姑娘"},
+                    .at = {{6, 18}},
+                    .greeting = "福袋！福袋！猜猜里面有什么？",
+                    .sells = {{0, Pays::Gold, {{SmallBag, 20}, {LargeBag, 100}, {GoldenBag, 1'500}}}}}},
+        .texts = {{296,
+                   {"新年的福袋到了！", "只在庙会上卖。", "每个福袋里都有一件宝物，", "谁也不知道是哪一件。",
+                    "袋子越贵，宝物越好。", "想买几个，就写几个。", "金币要带够，", "背包也要有空位。",
+                    "放进 F7 那一格，按 F7 打开。", "要不要看看？", "客官，手气怎么样？"}}},
+        .tables = R"(
 #item_proto
-43021 红福袋     4 11  1  0    1  0   0   20  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
-43022 蓝福袋     4 11  1  0    1  0   0  100  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
-43023 金福袋     4 11  1  0    1  0   0 1500  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+43021 红福袋     4 28  1  0    1  0   0   20  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+43022 蓝福袋     4 28  1  0    1  0   0  100  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+43023 金福袋     4 28  1  0    1  0   0 1500  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
 )",
-            .pictures = {{"data\\Event\\event_box_main.dat", Boards}},
-            .items = Bags};
+        .pictures = {{"data\\Event\\event_box_main.dat", Boards}},
+        .items = Bags,
+        .serve = Serve};
 }
