@@ -173,6 +173,12 @@ ByteWriter Drops() {
 
 } // namespace
 
+Art::Item LookOf(std::uint32_t item) {
+    for (const ItemLook& look : Looks())
+        if (look.id == static_cast<int>(item)) return look.item;
+    throw std::logic_error{Sprintf("Item %u has no picture", item)};
+}
+
 std::vector<PictureFile> ItemFiles() {
     std::string edition; // changes with the subjects' items, which are all drawn into these files
     for (const auto& [id, item] : Looks())

@@ -29,6 +29,7 @@ struct ItemLook {
     int id;
     Art::Item item;
 };
+Art::Item LookOf(std::uint32_t item); // throws when the item has no look of its own
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});
 

@@ -1,5 +1,7 @@
 // The server and the texts of the hall of games. SmallGamesArt.cpp and ArcheryArt.cpp have the pictures.
 
+#include "TestWorld/Subjects/SmallGames.h"
+
 #include "Support/At.h"
 #include "Support/Format.h"
 #include "TestWorld/Sections.h"
@@ -20,8 +22,9 @@ constexpr std::array<std::array<int, 3>, 3> Bows = {{{100, 30, 80}, {200, 40, 40
 constexpr int BoxPrice = 150, HandPrice = 100;
 constexpr int BonusOf[] = {0, 20, 25, 15}; // added after each game
 
-constexpr std::uint32_t Prizes[Cells] = {30001, 30002, 30003, 30004, 30005, 30017, 42001,
-                                         42101, 10702, 31001, 40004, 40006, 40007, 40010};
+std::uint32_t Prize(int number) { return At(GamePrizes(), number); }
+// The client has no pictures for the last four cells, and shows those of the four before them.
+std::uint32_t PrizeInCell(int cell) { return Prize(cell <= PrizeKinds ? cell - 1 : cell - 5); }
 
 struct GameBooks {
     std::int64_t coins = 500, points = 0;
@@ -102,7 +105,7 @@ public:
                 player.Send(PacketWriter{Main, 35}
                                 .u8(1)
                                 .u8(cell)
-                                .text(FindWare(Prizes[cell - 1]).name, 20)
+                                .text(FindWare(PrizeInCell(cell)).name, 20)
                                 .text(Sprintf("%d%%", cell < 5 ? 10 : 6), 8));
         });
     }
@@ -159,8 +162,8 @@ private:
     void FillBoxes(Player& player, GameBooks& books) {
         books.boxes.clear();
         player.Send(PacketWriter{Main, 10}.u8(1).u8(m_game.chance.Below(2)));
-        for (int box = 0, first = m_game.chance.Below(Cells); box < 9; ++box) {
-            const std::uint32_t ware = Prizes[(first + box) % Cells];
+        for (int box = 0, first = m_game.chance.Below(PrizeKinds); box < 9; ++box) {
+            const std::uint32_t ware = Prize((first + box) % PrizeKinds);
             books.boxes.push_back(ware);
             player.Send(PacketWriter{Main, 16}.u8(1).u32(ware).text(FindWare(ware).name, 20));
         }
@@ -173,8 +176,8 @@ private:
                             .u8(1)
                             .u8(kind)
                             .u8(prize)
-                            .u32(Prizes[prize - 1])
-                            .text(FindWare(Prizes[prize - 1]).name, 20));
+                            .u32(Prize(prize - 1))
+                            .text(FindWare(Prize(prize - 1)).name, 20));
     }
 
     void Play(Player& player, GameBooks& books, int kind) {
@@ -213,13 +216,13 @@ private:
     Found FoundBy(const GameBooks& books) {
         switch (books.plays) {
         case Bow:
-            return {books.score >= 20 ? Prizes[std::min(books.score / 6, 9)] : 0};
+            return {books.score >= 20 ? Prize(std::min(books.score / 6, 9)) : 0};
         case Boxes:
             return {m_game.chance.Below(5) == 0 ? 0 : At(books.boxes, m_game.chance.Below(9))};
         case Hands:
-            return {books.wins > 0 ? Prizes[std::min(books.wins, Stages) - 1] : 0};
+            return {books.wins > 0 ? Prize(std::min(books.wins, Stages) - 1) : 0};
         case Bonus:
-            return {Prizes[books.cell - 1], static_cast<int>(AmountOf(books.cell))};
+            return {PrizeInCell(books.cell), static_cast<int>(AmountOf(books.cell))};
         default:
             return {};
         }

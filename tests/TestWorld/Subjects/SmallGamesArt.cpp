@@ -5,6 +5,7 @@
 #include "TestWorld/Boards.h"
 #include "TestWorld/Sections.h"
 #include "TestWorld/Subject.h"
+#include "TestWorld/Subjects/SmallGames.h"
 
 using Art::DrawButton, Art::Ink, Art::Rgb, Art::Vec;
 
@@ -260,17 +261,11 @@ ByteWriter PrizeBoard() {
         const int half = 18 * step;
         opening.push_back(Board(panel, {{118 - half, 30, 118 + half + 2, 210}}, {}));
     }
-    constexpr Art::ItemShape things[] = {Art::ItemShape::Coins, Art::ItemShape::Pills, Art::ItemShape::Gourd,
-                                         Art::ItemShape::Gem,   Art::ItemShape::Bun,   Art::ItemShape::Tea,
-                                         Art::ItemShape::Charm, Art::ItemShape::Book,  Art::ItemShape::Heart,
-                                         Art::ItemShape::Token};
-    for (std::uint32_t colour = 0x3A8AC4; const auto thing : things) {
+    for (const std::uint32_t prize : GamePrizes()) {
         Art::Canvas canvas{cell};
         canvas.draw(Art::DrawSlot(cell), {});
-        canvas.draw(Art::DrawItem({thing, colour, 0xFFF0C0}, 50), {8, 8});
+        canvas.draw(Art::DrawItem(LookOf(prize), 50), {8, 8});
         prizes.push_back(Stored32(canvas.picture()));
-        colour = (colour * 7 + 0x345678) | 0x404040;
-        colour &= 0xFFFFFF;
     }
     for (const float strength : {1.f, 0.6f}) {
         Art::Canvas canvas{{84, 84}};
@@ -313,6 +308,13 @@ void WriteLamps(const DataFolder& folder) {
 }
 
 } // namespace
+
+// Stands beside the pictures, so that they are drawn again when it changes.
+const std::array<std::uint32_t, PrizeKinds>& GamePrizes() {
+    static constexpr std::array<std::uint32_t, PrizeKinds> prizes = {30001, 30002, 30003, 30004, 30005,
+                                                                     30017, 42001, 42101, 10702, 31001};
+    return prizes;
+}
 
 Subject SmallGamesArt() {
     return {.pictures = {{"data\\inter\\MiniGameInter.dat", HallBoards},
