@@ -412,7 +412,7 @@ ByteWriter Speakers() {
     // clang-format off
     constexpr std::pair<std::size_t, Art::Dweller> known[] = {
         {9, Villager}, {10, Monk}, {11, Herbalist}, {13, Smith}, {18, Guard}, {21, Herbalist}, {28, Elder},
-        {71, Lady}};
+        {44, Guard},   {71, Lady},  {83, Merchant}};
     // clang-format on
     const ImageGroup people = images;
     const auto is = [&](std::size_t number, Art::Dweller who) { images[number] = At(people, who); };
