@@ -25,7 +25,7 @@ constexpr TestWay Ways[] = {
     {2, Area::ToPass,         3, {10, 46}},
     {3, Area::PassToValley,   2, {21, 17}},
     {0, Area::ToGlade,        GladeZone, {10, 45}},
-    {GladeZone, Area::GladeToVillage, 0, {15, 68}},
+    {GladeZone, Area::GladeToVillage, 0, {12, 71}},
 };
 
 constexpr TestArea Areas[] = {

@@ -114,6 +114,9 @@ void Meadows(ZonePlan& plan) {
 void SouthOfTheGate(ZonePlan& plan) {
     using enum Art::Terrain;
     const PointF way[] = {{30, 69}, {23, 76}, {23, 140}};
+    plan.Clear(Art::Block(13, 68, 27, 80)); // no trees around the portal to the glade
+    plan.Paint(Earth, Art::Stroke(30, 71, 18, 71, 2.2f));
+    plan.Paint(Earth, Art::Disc(18, 71, 3.2f));
     for (int part : {0, 1}) {
         const PointF from = way[part], to = way[part + 1];
         // Trees in front would hide the building.
@@ -152,7 +155,7 @@ ZonePlan PlanVillage() {
     plan.Mark({20, 33, 42, 49}, Area::Market);
     plan.Mark({2, 56, 16, 65}, Area::Duels);
     plan.Exit({70, 41, 74, 43}, Area::ToForest);
-    plan.Exit({28, 72, 32, 74}, Area::ToGlade);
+    plan.Exit({16, 70, 20, 72}, Area::ToGlade);
     Roads(plan);
     Houses(plan);
     Market(plan);
