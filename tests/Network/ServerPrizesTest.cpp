@@ -1,0 +1,129 @@
+// Tests that heroes get what the test world promises: a dungeon's prize, the lottery's money, a bag's treasure.
+
+#include "TestWorld/Visitor.h"
+#include "TestWorld/WritePictures.h"
+
+#include <gmock/gmock.h>
+
+using testing::Each;
+using testing::SizeIs;
+
+namespace {
+
+struct ServerPrizesTest : testing::Test {
+    ManualClock clock;
+    ServerLoop loop{clock};
+    Servers servers{loop, DrawnWorld(), {0, 0}};
+    Visitor hero{loop, servers.ports()};
+
+    void SetUp() override { hero.EnterWorld("first"); }
+
+    // Hears everything for this long, in steps that are short enough for a fight.
+    template <typename F>
+    void Listen(Milliseconds time, F hear) {
+        constexpr Milliseconds step = 200;
+        for (Milliseconds passed = 0; passed < time; passed += step) {
+            clock.Advance(step);
+            for (const auto& packet : hero.HearAll()) hear(PacketReader{packet});
+        }
+    }
+};
+
+// A dungeon for one hero, who strikes from where the client lets heroes stand.
+struct DungeonPrizeTest : ServerPrizesTest {
+    static constexpr Milliseconds longestFight = 180'000;
+
+    std::uint32_t EnterDungeon() {
+        hero.Say({226, 22});
+        hero.Hear(225, 130);
+        hero.Say({225, 113});
+        const auto boss = hero.Hear(225, 118).at(10).u32();
+        hero.Hear(12, 0);
+        return boss;
+    }
+    bool HasPrize(std::uint32_t strikes) {
+        constexpr int up = 0;
+        bool prize = false;
+        for (Milliseconds passed = 0; passed < longestFight + 5'000 && !prize; passed += 1'000) {
+            if (strikes != 0) {
+                hero.Say(PacketWriter{248, 0}.u8(1)); // revives a hero who was defeated
+                hero.Say(PacketWriter{22, 0}.u32(strikes).u8(up).u8(0));
+            }
+            Listen(1'000, [&](PacketReader in) { prize |= in.main() == 225 && in.sub() == 123; });
+        }
+        return prize;
+    }
+};
+
+TEST_F(DungeonPrizeTest, ComesWhenTheBossIsDefeated) {
+    constexpr int up = 0, reach = 3;
+    const auto boss = EnterDungeon();
+    constexpr int den = 20;
+    while (hero.cell.y > den + reach) hero.Walk(hero.cell - Point{0, 1}, up);
+    EXPECT_TRUE(HasPrize(boss));
+}
+
+TEST_F(DungeonPrizeTest, DoesntComeWhenTheTimeIsOver) {
+    EnterDungeon();
+    EXPECT_FALSE(HasPrize(0));
+}
+
+TEST_F(ServerPrizesTest, WhoDoesntDefeatTheApeInTimeHasToLeave) {
+    hero.Say(PacketWriter{100, 0}.chars("/boss", 5));
+    hero.Hear(12, 0);
+    std::uint32_t left = 600;
+    int zone = -1;
+    Listen(605'000, [&](PacketReader in) {
+        if (in.main() == 12) zone = in.skip(4).u16();
+        if (in.main() == 227 && in.sub() == 3) left = in.skip(4).u32();
+    });
+    EXPECT_LT(left, 5u) << "the clock runs";
+    EXPECT_EQ(zone, 0);
+}
+
+TEST_F(ServerPrizesTest, TheLotteryPaysItsWinners) {
+    constexpr std::uint64_t price = 100, leastPrize = 30'000;
+    std::uint64_t money = 0, won = 0;
+    // A ticket with one right number wins, so most do.
+    for (int draw = 0; draw < 20 && won == 0; ++draw) {
+        hero.Say(PacketWriter{115, 2}.u8(1).u8(7).u8(13).u8(19));
+        money = hero.Hear(141, 0).u64();
+        Listen(60'000, [&](PacketReader in) {
+            if (in.main() == 141) won = in.u64() - money;
+        });
+    }
+    EXPECT_GE(won, leastPrize) << "the ticket cost " << price;
+
+    // The client shows the newest numbers beside each winner.
+    hero.Say({115, 3});
+    std::vector<int> draws;
+    PacketReader in = hero.Hear(115);
+    for (; in.sub() != 5; in = hero.Hear(115))
+        if (in.sub() == 4) draws.push_back(in.skip(2).u16());
+    EXPECT_THAT(draws, Each(in.at(22).u16()));
+    constexpr std::size_t page = 14;
+    EXPECT_THAT(draws, SizeIs(testing::Gt(page)));
+}
+
+TEST_F(ServerPrizesTest, ALuckyBagHoldsATreasure) {
+    constexpr std::uint32_t bag = 43021, seller = 318;
+    constexpr int goods = 3;
+    hero.Say(PacketWriter{100, 0}.chars("/go 9 139", 9));
+    std::uint32_t girl = 0;
+    while (girl == 0) {
+        PacketReader in = hero.Hear(5, 0);
+        const auto id = in.u32();
+        if (in.u16() == seller) girl = id;
+    }
+    hero.Say(PacketWriter{140, 1}.u16(girl & 0xFFFF));
+    hero.Say(PacketWriter{140, 7}.u16(0).u32(bag).u8(goods).u32(1));
+    PacketReader bought = hero.Hear(70);
+    ASSERT_EQ(bought.u32(), bag);
+    const auto id = bought.u32();
+    hero.Say(PacketWriter{130, 15}.u32(id)); // into the slot of things that are ready for use
+    hero.Say(PacketWriter{130, 31}.u32(id));
+    EXPECT_EQ(hero.Hear(130, 14).u32(), bag) << "the bag is used up";
+    EXPECT_NE(hero.Hear(70).u32(), bag);
+}
+
+} // namespace
