@@ -17,7 +17,7 @@ void Controls::DrawPicture(const Canvas& canvas, const PictureEntry& entry) cons
     int number = row.first + entry.copy;
     if (!row.IsThere(m_shownMode, number)) return;
     auto age = entry.began ? m_ui.clock.GetElapsedMs() - *entry.began : 0;
-    auto picture = entry.known ? *entry.known : entry.source.Get(m_ui, entry.copy, number, age);
+    auto picture = entry.known ? *entry.known : entry.source.Get(m_ui, number, age);
     auto own = picture.size;
     if (own.empty()) return;
     auto size = row.fit.empty() ? own : row.fit;
@@ -195,7 +195,7 @@ void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts
         for (auto& [shows, at, align, style, options] : list.columns)
             if (auto* picture = std::get_if<PictureSource>(&shows);
                 picture && options.IsThere(m_shownMode, item))
-                canvas.Picture(corner + at, picture->Get(m_ui, 0, item));
+                canvas.Picture(corner + at, picture->Get(m_ui, item));
     }
 }
 
@@ -205,7 +205,7 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         auto& [shows, at, align, style, options] = column;
         if (!options.IsThere(m_shownMode, item)) continue;
         if (auto* picture = std::get_if<PictureSource>(&shows)) {
-            row.push_back({&column, at.x, at.x + picture->Get(m_ui, 0, item).size.width});
+            row.push_back({&column, at.x, at.x + picture->Get(m_ui, item).size.width});
             continue;
         }
         auto text = std::get<ByNumber<std::string>>(shows)(item);

@@ -78,7 +78,7 @@ void Controls::Pictures(std::initializer_list<PictureRow> rows) {
     for (auto& row : rows)
         for (int copy = 0; copy < row.options.count; ++copy) {
             auto& entry = m_pictures.emplace_back(PictureEntry{row.picture, row.at, row.options, copy});
-            if (row.picture.fixed()) entry.known = row.picture.Get(m_ui, copy, 0);
+            if (row.picture.fixed()) entry.known = row.picture.Get(m_ui, 0);
         }
 }
 

@@ -164,7 +164,7 @@ struct Animation {
     ByNumber<void> onEnd = {}; // with it the last picture stays; without it the animation repeats
 };
 
-// A picture of a set, a picture of our own, or a function that is called in each frame.
+// A picture of a set or of our own, which all copies of a row show, or a function that is called in each frame.
 class PictureSource {
 public:
     PictureSource(std::string_view set, int group, int number) : m_picture{PictureId{set, group, number}} {}
@@ -179,8 +179,7 @@ public:
     requires std::is_constructible_v<ByNumber<ImgRecord>, F> PictureSource(F f)
         : m_picture{ByNumber<ImgRecord>{std::move(f)}} {}
 
-    // Copy n of a set's picture is the n-th picture after the first.
-    ImgRecord Get(const Ui& ui, int copy, int number, Milliseconds age = 0) const;
+    ImgRecord Get(const Ui& ui, int number, Milliseconds age = 0) const;
     bool fixed() const { return m_picture.index() == 0; } // never changes
     const Animation* animation() const { return std::get_if<Animation>(&m_picture); }
 

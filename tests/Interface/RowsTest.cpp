@@ -114,6 +114,22 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
 }
 
 // Names that other players chose, each in a colour of its own: how far do they reach?
+TEST_F(Rows, AllCopiesShowTheSamePicture) {
+    constexpr PictureId arrow{"btn_game", 0, 22}; // the next picture is another arrow
+    constexpr Point step{20, 0};
+    const auto arrows =
+        std::make_shared<window>(screen.ui, WindowData{.id = 1600, .at = {400, 0}, .size = {40, 20}});
+    arrows->Pictures({{arrow, {0, 0}, {.count = 2, .step = step}}});
+    screen.ui.windows.AddWindow(arrows);
+    screen.ui.windows.ShowWindow(1, 1600);
+    screen.Frame();
+    const Size size = screen.ui.Picture(arrow).size;
+    ASSERT_FALSE(size.empty());
+    for (int y = 0; y < size.height; ++y)
+        for (int x = 0; x < size.width; ++x)
+            ASSERT_EQ(At(Point{400 + x, y} + step), At({400 + x, y})) << x << ", " << y;
+}
+
 TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     struct Names final : window {
         ScrollModel rows{.visible = 1, .count = 1};

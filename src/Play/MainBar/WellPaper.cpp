@@ -96,7 +96,8 @@ void WellPaper::AddButtons() {
               {"btn_game_ex2", 0, {22, 22, 23, 22}},
               [this] { CycleExpand(); },
               {.hoverText = UnfoldName}}});
-    Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
+    const auto frame = [](int skill) { return PictureId{"btn_game", 0, 29 + skill}; };
+    Pictures({{frame, {683, 48}, {.count = 3, .step = {40, 0}}}});
     AddSlider(Potions::Gauge::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
     AddSlider(Potions::Gauge::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
 }
