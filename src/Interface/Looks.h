@@ -40,5 +40,4 @@ inline constexpr ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};
 inline constexpr ButtonLook RightButton{"btn_game", 3, {11, 11, 12, 11}};
 inline constexpr ButtonLook Thumb{"btn_game", 0, {25, 25, 25, 25}};
 
-// A function, so that each copy of a row shows this picture and not the next one.
-constexpr PictureId ChosenFrame() { return {"btn_game", 0, 59}; }
+inline constexpr PictureId ChosenFrame{"btn_game", 0, 59};

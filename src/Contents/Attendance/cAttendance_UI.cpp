@@ -45,7 +45,7 @@ void cAttendance_UI::AddDays(Attendance& book) {
     const RowOptions days{.count = Attendance::Rows * inRow, .step = {20, RowHeight}, .columns = inRow};
     auto marked = days;
     marked.when = isMarked;
-    Pictures({{[](int) { return PictureId{Sheet, 0, 1}; }, {20, 46}, marked}});
+    Pictures({{{Sheet, 0, 1}, {20, 46}, marked}});
     Texts({{[isMarked](int day) { return (isMarked(day) ? "$8" : "$0") + std::to_string(day % inRow + 1); },
             {30, 49},
             Align::Centre,

@@ -29,7 +29,7 @@ CShortCutUI::CShortCutUI(Ui& ui, const GameTools& game, FightItems& items, const
     const Size frame = ui.Picture(Frame).size;
     const Point step{0, frame.height};
     const auto filled = [this](int slot) { return At(slot) != 0; };
-    Pictures({{[](int) { return Frame; }, {0, 0}, {.count = Slots, .step = step}}});
+    Pictures({{Frame, {0, 0}, {.count = Slots, .step = step}}});
     Controls::Slots({.at = {Rim, Rim},
                      .content = [this](int slot) -> std::optional<SlotContent> {
                          const auto serial = At(slot);

@@ -244,7 +244,7 @@ void BeastWarScreen::AddPlan() {
               {BeastPictures::StakeMark,
                {499, 232},
                {.modes = both, .when = [prepared] { return prepared().plan().marked; }}},
-              {[](int) { return BeastPictures::StakeMark; },
+              {BeastPictures::StakeMark,
                {420, 303},
                {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = [prepared](int number) {
                     return prepared().plan().stake == StakeOf(number);

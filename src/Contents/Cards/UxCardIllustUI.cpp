@@ -88,7 +88,7 @@ void UxCardIllustUI::AddCards() {
                                          (m_colour == 2 ? ofSecondColour : 0));
                },
                FirstCard, pictures},
-              {[](int) { return CardLook::Sign(knownPicture); }, FirstCard, known}});
+              {CardLook::Sign(knownPicture), FirstCard, known}});
     Buttons(
         {{938, FirstCard, CardLook::Choice(chosenPicture), [this](int place) { m_place = place; }, chosen}});
 }

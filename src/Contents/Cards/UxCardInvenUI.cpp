@@ -17,7 +17,7 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
     const RowOptions cells{.count = Rows * Columns, .step = Step, .columns = Columns};
     auto locked = cells;
     locked.when = [this, &book](int cell) { return cell + m_rows.first * Columns >= book.room; };
-    Pictures({{[](int) { return CardLook::Sign(lock); }, Corner, locked}});
+    Pictures({{CardLook::Sign(lock), Corner, locked}});
     TakeCards(Cards::InBag);
     CardSlots(
         {.at = Corner, .options = cells, .scroll = &m_rows},

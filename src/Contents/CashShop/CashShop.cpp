@@ -135,7 +135,7 @@ void CashShop::AddShelf(const Shelf& shelf) {
                     ByNumber<bool>{[item, rule](int place) { return item(place) && rule(*item(place)); }});
     };
     const std::string name = shelf.pages.size() == 1 ? "Main" : "Shelf";
-    Pictures({{[](int) { return Board(83); }, shelf.at, each},
+    Pictures({{Board(83), shelf.at, each},
               {[this, item](int place) { return m_portraits.Get(item(place)->key.serial); },
                shelf.at + Point{20, 26}, each}});
     Buttons({{name + "Detail%d", shelf.at + Point{20, 26}, Area(107, 107),

@@ -124,7 +124,7 @@ void CashShopFront::AddSeveralItems() {
     const RowOptions rows{.count = 3, .step = {0, LineStep}, .modes = {BuySeveral}, .when = [this](int row) {
                               return LineAt(row) != nullptr;
                           }};
-    Pictures({{[](int) { return Board(80); }, {20, 30}, rows},
+    Pictures({{Board(80), {20, 30}, rows},
               {[this](int row) { return Icon(*LineAt(row)->item); }, {31, 41}, rows}});
     Texts({{[this](int row) { return LineAt(row)->item->name; }, {135, 45}, Centre, "", rows},
            {[this](int row) { return Points(LineAt(row)->item->price); }, {135, 58}, Centre, "", rows},

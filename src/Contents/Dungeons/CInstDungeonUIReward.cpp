@@ -30,7 +30,7 @@ CInstDungeonUIReward::CInstDungeonUIReward(Ui& ui, World& world, DungeonRun& run
     const auto& offer = m_run.offer();
     Pictures({
         {Picture(34), {0, 0}, {.when = [&offer] { return offer.fromEvent; }}},
-        {[] { return Picture(4); },
+        {Picture(4),
          {64, 22},
          {.count = 3, .step = {19, 0}, .when = [&offer](int source) { return source < offer.sources; }}},
     });

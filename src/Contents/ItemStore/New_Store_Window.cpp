@@ -153,7 +153,7 @@ void New_Store_Window::AddPrices(int slot, Point at) {
         return m_store.tab().moneys[price(number)->money];
     };
     RowOptions grid{.count = 6, .step = {120, 50}, .columns = 2};
-    Pictures({{[](int) { return PictureId{Sheet, 0, 34}; }, at, grid}});
+    Pictures({{{Sheet, 0, 34}, at, grid}});
     grid.when = [price](int number) { return price(number) != nullptr; };
     Pictures({{[this, money](int number) { return StoreLook::Icon(m_ui, m_world, money(number)); },
                at + Point{8, 6}, grid}});
