@@ -17,6 +17,8 @@ constexpr int Members = WindowId::GuildMainMemberListUI, Others = WindowId::Guil
 struct GuildTest : testing::Test {
     TestGame game{{{236, {"chief", "vice", "officer", "member", "away"}},
                    {475, {"leave", "make vice", "make officer", "ban", "hand over", "no vice", "no officer"}},
+                   {479, {"%s"}},
+                   {480, {"", "", "", "Standing %d"}},
                    {482, {"", "Fame %d"}},
                    {484, {"%s is founded", "level %d"}},
                    {485, {"%s joins", "%s leaves", "%s becomes %s"}}}};
@@ -215,6 +217,7 @@ TEST_F(GuildTest, MeritsOpenAtTheNextOneThatTheGuildCanGet) {
     const auto& merits = guild.merits(MeritKind::Base);
     ASSERT_EQ(merits.count(), 5 + 7);
     EXPECT_EQ(merits.Find(7)->level, 7);
+    EXPECT_EQ(DescribeEffect(merits.Find(3)->effects[0], MeritKind::Base, game.screen.texts), "Standing 0");
     EXPECT_TRUE(merits.Find(8)->IsAvailable(10));
     EXPECT_FALSE(merits.Find(9)->IsAvailable(10));
     game.screen.Frame();

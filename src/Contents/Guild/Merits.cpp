@@ -29,7 +29,7 @@ std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const Te
     const auto& pattern = texts.GetGameText(BaseEffects, effect.kind);
     if (effect.kind != 0) return Sprintf(pattern, format_comma_u64(effect.value));
     const auto& thing = texts.GetGameText(Things, static_cast<int>(effect.value));
-    return Sprintf(pattern, effect.extra == 0 ? thing : Sprintf(thing, effect.extra));
+    return Sprintf(pattern, Sprintf(thing, effect.extra));
 }
 
 bool MeritList::Begin(std::uint32_t records) {
