@@ -56,6 +56,8 @@ public:
 
     // For rows that are added at the window's upper edge: they move up when the window unfolds.
     bool onEdge = false;
+    // For rows that are added: they lie over everything that the window itself draws.
+    bool onTop = false;
 
     Ui& ui() const { return m_ui; }
     const std::string& name() const { return m_name; }

@@ -195,14 +195,19 @@ void window::Draw(const Canvas& screen) {
     DrawButtonImages(screen);
     DrawEditControls(screen);
     DrawTexts(canvas);
-    for (auto& added : m_added) {
-        const auto place = screen.Moved(added.rows->area().origin());
-        added.rows->DrawPictures(place);
-        added.rows->DrawButtonImages(screen);
-        added.rows->DrawEditControls(screen);
-        added.rows->DrawTexts(place);
-    }
+    const auto drawAdded = [&](bool above) {
+        for (auto& added : m_added) {
+            if (added.rows->onTop != above) continue;
+            const auto place = screen.Moved(added.rows->area().origin());
+            added.rows->DrawPictures(place);
+            added.rows->DrawButtonImages(screen);
+            added.rows->DrawEditControls(screen);
+            added.rows->DrawTexts(place);
+        }
+    };
+    drawAdded(false);
     DrawOver(canvas);
+    drawAdded(true);
     for (auto* part : Parts() | std::views::reverse) part->DrawHanging(screen);
 }
 

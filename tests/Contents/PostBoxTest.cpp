@@ -1,7 +1,9 @@
 #include "Letters/PostBox.h"
 #include "Letters/Mail.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/MainBar/MainBar.h"
 #include "Play/NpcServices.h"
 #include "TestScreen/TestGame.h"
 
@@ -299,8 +301,26 @@ TEST_F(PostBoxTest, ItemsStayWithTheHeroUntilTheServerHasThem) {
 }
 
 TEST_F(PostBoxTest, ASignTellsOfNewLetters) {
+    MainBar bar{game.tools};
+    game.ui.windows.CreateWindows();
+    game.ui.windows.ShowWindow(1, WindowId::WellPaper);
+    const auto sign = [this] {
+        constexpr Point middle{200, 546};
+        constexpr std::size_t width = 10;
+        game.Render();
+        std::vector<std::uint32_t> pixels;
+        for (int y = 0; y < 10; ++y) {
+            const auto row = game.screen.picture.row<std::uint32_t>(middle.y + y).subspan(middle.x, width);
+            pixels.insert(pixels.end(), row.begin(), row.end());
+        }
+        return pixels;
+    };
+    const auto without = sign();
     game.server.Says({114, 15});
-    game.Render();
+    const auto shown = sign();
+    EXPECT_NE(shown, without);
+    for (int line = 0; line < 6; ++line) game.chat.Hear(Channel::Near, {7, "Li", "MMM"});
+    EXPECT_EQ(sign(), shown) << "the chat's last line lies below it";
     EXPECT_EQ(Mode(), 0);
     Lists();
     for (const int mode : {Mail::List, Mail::Reading, Mail::Writing}) {
