@@ -331,11 +331,12 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
 TEST_F(TrainingCentreTest, EscapeClosesThePagesOfCentres) {
     Describe(2, 1, 1);
     MakeCurrent(2);
-    windows.ShowWindow(1, UxPTCLevelSetupUI);
-    windows.ShowWindow(1, UxPTCMembership);
-    EXPECT_TRUE(game.places.escape.Offer(EscapePlace::TrainingCentre));
-    EXPECT_FALSE(windows.IsShown(UxPTCLevelSetupUI));
-    EXPECT_TRUE(windows.IsShown(UxPTCMembership));
+    for (const int id : {UxPTCLevelSetupUI, UxPTCMembership, UxPTCMemoBoard, UxPTC_ThreeFlowerEffect,
+                         UxPTC_TimeExtend_Entry}) {
+        windows.ShowWindow(1, id);
+        EXPECT_TRUE(game.places.escape.Offer(EscapePlace::TrainingCentre)) << id;
+        EXPECT_FALSE(windows.IsShown(id)) << id;
+    }
 }
 
 } // namespace

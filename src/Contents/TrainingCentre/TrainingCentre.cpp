@@ -62,11 +62,7 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     m_places.Attach({
         {CharacterPlace::Emblem, &TrainingCentre::DrawDoorplateMark},
         {ResetPlace::Collections, &TrainingCentre::Clear},
-        {EscapePlace::TrainingCentre,
-         [](TrainingCentre& centres) {
-             return centres.m_game.ui.windows.CloseWindowRange(WindowId::UxPTCAdmissionUI,
-                                                               WindowId::UxPTCAuctionChecknPayment) > 0;
-         }},
+        {EscapePlace::TrainingCentre, &TrainingCentre::CloseWindows},
     });
     m_hooks = {
         game.services.Provide(NpcService::TrainingCentre, [this](const NpcCall& call) { OpenBoard(call); }),
@@ -81,6 +77,15 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     };
     for (auto provide : {ProvideGuestWindows, ProvideOwnerPages, ProvideOwnerWindows, ProvideAuctionWindows})
         for (auto& hook : provide(game, *this)) m_hooks.push_back(std::move(hook));
+}
+
+bool TrainingCentre::CloseWindows() {
+    auto& windows = m_game.ui.windows;
+    int closed = windows.CloseWindowRange(WindowId::UxPTCAdmissionUI, WindowId::UxPTCAuctionChecknPayment);
+    for (const int other : {WindowId::UxPTCMemoBoard, WindowId::UxPTCMembership,
+                            WindowId::UxPTC_ThreeFlowerEffect, WindowId::UxPTC_TimeExtend_Entry})
+        closed += windows.CloseWindowRange(other, other);
+    return closed > 0;
 }
 
 void TrainingCentre::Clear() {

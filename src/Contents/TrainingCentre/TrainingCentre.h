@@ -28,6 +28,7 @@ public:
 
 private:
     void Clear();
+    bool CloseWindows(); // true when one was open
     void Pay(int sub, int hours);
     void OpenBoard(const NpcCall& call);
     void SendPtcInfoOptimize(int zone);
