@@ -54,6 +54,26 @@ TEST_F(ChatRoomsTest, TheListOpensWhenItIsComplete) {
     EXPECT_THAT(rooms.rooms(), IsEmpty()) << "all have ended";
 }
 
+TEST_F(ChatRoomsTest, ANewListHasNoChosenRoom) {
+    const auto lightOfFirstRow = [this] {
+        game.screen.Move({0, 0});
+        game.screen.Frame();
+        return game.screen.picture.row<std::uint32_t>(113)[500];
+    };
+    const auto open = [this] {
+        rooms.Refresh();
+        ListRooms();
+        game.screen.Frame();
+    };
+    open();
+    const auto dark = lightOfFirstRow();
+    game.screen.Click({300, 113});
+    EXPECT_NE(lightOfFirstRow(), dark);
+    rooms.Refresh();
+    open();
+    EXPECT_EQ(lightOfFirstRow(), dark) << "the chosen room may have ended";
+}
+
 TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
     ListRooms();
     rooms.Join(3);

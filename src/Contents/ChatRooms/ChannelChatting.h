@@ -11,6 +11,7 @@ public:
     ChannelChatting(Ui& ui, ChatRooms& rooms);
 
 private:
+    void OnOpen(int) override { m_chosen = -1; } // the chosen room may have ended
     void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_rooms.rooms().size())); }
     void Choose(int row);
     void Join();
