@@ -113,7 +113,6 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
     EXPECT_FALSE(friends->Button("Up").shown);
 }
 
-// Names that other players chose, each in a colour of its own: how far do they reach?
 TEST_F(Rows, AllCopiesShowTheSamePicture) {
     constexpr PictureId arrow{"btn_game", 0, 22}; // the next picture is another arrow
     constexpr Point step{20, 0};
@@ -130,6 +129,7 @@ TEST_F(Rows, AllCopiesShowTheSamePicture) {
             ASSERT_EQ(At(Point{400 + x, y} + step), At({400 + x, y})) << x << ", " << y;
 }
 
+// Names that other players chose, each in a colour of its own: how far do they reach?
 TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     struct Names final : window {
         ScrollModel rows{.visible = 1, .count = 1};
