@@ -74,7 +74,7 @@ std::vector<Case> Cases() {
          WindowId::CTotalPointReward_UIView},
         {"the candidates",
          at(UnionCandidates),
-         {PacketWriter{76, 5}.u8(0)},
+         {PacketWriter{76, 2}.u8(1).upTo(60), PacketWriter{76, 5}.u8(0)},
          WindowId::TheLeaderCandidate,
          true},
         {"the union's board",

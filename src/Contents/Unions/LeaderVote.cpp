@@ -83,8 +83,7 @@ void LeaderVote::RecvCandidate(PacketReader in) {
 // An empty list is a valid answer, too. After two requests two lists arrive.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
     if (!m_asked.question() && m_candidates.arriving.empty()) return;
-    const bool opens = m_asked.MayOpen(m_game.world.now());
-    m_asked.Forget();
+    const bool opens = m_asked.Arrives(m_game.world.now());
     m_candidates.End();
     const int whose = in.u8();
     if (whose > 1) return void(m_votes = false);
