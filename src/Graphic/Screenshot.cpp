@@ -22,8 +22,7 @@ bool IsPictureIn(const fs::path& folder, const fs::path& file) {
 bool Screenshots::TakeScreenshot(const PixelBuffer& picture, const LocalTime& now) {
     const auto text = [this](int index) { return ToUtf8(m_texts.GetGameText(ScreenshotTexts, index)); };
     const auto jpeg = WriteJpeg(picture);
-    // The game's texts need no signature, so they can't say that another kind of file is written, or that it
-    // lies elsewhere.
+    // The game's texts need no signature, so they may only name a new picture on the desktop.
     const auto file = NewFile(text(0), text(1), now);
     return (IsPictureIn(m_desktop, file) && Save(file, jpeg)) ||
            Save(NewFile("%s/%s", "%s_%s%s%s_%03d.jpg", now), jpeg);

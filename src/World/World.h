@@ -126,7 +126,7 @@ private:
     Hook m_money = ask.money.Add([this] { return own.gold; });
     Hook m_match = OnMatch.Add([this] { BeginTurn(); });
     Hook m_leaving = characters.OnLeave.Add([this](const char_type& character) {
-        // The target may come back with the same number.
+        // The gauge keeps the number, as the same character may come back.
         if (gauge.id == character.id()) gauge.known = false;
         effects.RemoveEffectsOfOwner(character.id());
         if (auto* zone = zones.current()) zone->restore_object_masks(character.id());

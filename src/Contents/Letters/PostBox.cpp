@@ -83,7 +83,7 @@ void PostBox::AddSign() {
             const auto since = m_game.world.now() - *m_alarm;
             return since > blinks || since / blink % 2 == 0;
         };
-        rows.onTop = true; // the chat's last line begins below the sign
+        rows.onTop = true; // otherwise the chat's last line would hide half of the sign
         rows.Pictures({{{"btn_game_ex2", 0, 10}, {196, 83}, {.when = shown}}});
     }));
 }

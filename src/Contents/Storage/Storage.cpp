@@ -188,7 +188,6 @@ void Storage::RecvListEnd(PacketReader in) {
     if (told->ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
 }
 
-// The server refuses to open the storage.
 void Storage::RecvNotOpen() {
     m_asked.Take();
     Close();
