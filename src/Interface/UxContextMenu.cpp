@@ -48,6 +48,7 @@ void UxContextMenu::ShowAt(Point at) {
 }
 
 void UxContextMenu::Hide() {
-    m_shown = false;
+    const bool wasShown = std::exchange(m_shown, false);
     for (auto& [number, item] : m_items) item->Show(false, {});
+    if (wasShown) m_owner.ui().routing.refresh_button_hover(); // the pointer may rest on what lay below
 }

@@ -95,6 +95,8 @@ TEST_F(SlotsTest, OnlyWhatAClickWouldPressIsLit) {
     EXPECT_TRUE(isLit());
     screen.RightClick(first);
     EXPECT_FALSE(isLit()) << "it lies below the menu";
+    screen.Press(Key::Escape);
+    EXPECT_TRUE(isLit()) << "the menu has closed";
     screen.ui.windows.ShowWindow(0, 4);
     screen.ui.windows.ShowWindow(1, 4);
     EXPECT_TRUE(isLit());
