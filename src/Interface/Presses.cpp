@@ -40,7 +40,7 @@ bool Presses::Counts(const InputEvent& event) {
     const auto* button = std::get_if<MouseButtonEvent>(&event);
     if (!key && !button) return true;
     if (button && button->button == MouseButton::Right) {
-        if (button->pressed) m_last.time = 0; // the next key repeats nothing, unless it is still held
+        if (button->pressed) m_last = {.key = m_last.key}; // only a key that is still held repeats anything
         return true;
     }
 

@@ -198,6 +198,16 @@ TEST_F(CardsTest, ADoubleClickInACardsMenuDoesntWearTheCardBelow) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+TEST_F(CardsTest, AMenuTakesAClickRightAfterAClickOnItsCard) {
+    cards.ToggleAll();
+    screen.Frame();
+    screen.Click(Cell(0));
+    screen.RightClick(Cell(0));
+    screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, Cell(0), {}}); // "view", the first entry
+    screen.Release(Cell(0));
+    EXPECT_TRUE(windows.IsShown(UxCardUnitUI::Id));
+}
+
 TEST_F(CardsTest, WhatHasNoColourIsAnotherCardInEachSet) {
     for (int variant = 1; variant <= 2; ++variant) {
         PacketWriter design{16, 1};
