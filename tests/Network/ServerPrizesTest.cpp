@@ -105,6 +105,21 @@ TEST_F(ServerPrizesTest, TheLotteryPaysItsWinners) {
     EXPECT_THAT(draws, SizeIs(testing::Gt(page)));
 }
 
+TEST_F(ServerPrizesTest, TheBoardOfPrizesGivesAsManyAsItShows) {
+    constexpr int hall = 181, boxes = 2, board = 4, boxesToFillTheGauge = 4;
+    hero.Say(PacketWriter{hall, 3}.u8(1).u64(50'000).u64(0).u64(0)); // coins for all games
+    for (int game = 0; game < 50; ++game) {
+        for (int box = 0; box < boxesToFillTheGauge; ++box) hero.Say(PacketWriter{hall, 7}.u8(boxes));
+        hero.Say(PacketWriter{hall, 7}.u8(board));
+        hero.Say(PacketWriter{hall, 19}.u8(board));
+        const auto shown = hero.Hear(hall, 36).skip(1).u64();
+        hero.Say(PacketWriter{hall, 23}.u8(board));
+        PacketReader prize = hero.Hear(70);
+        const auto ware = prize.u32();
+        EXPECT_EQ(prize.skip(9).u32(), shown) << "item " << ware;
+    }
+}
+
 TEST_F(ServerPrizesTest, ALuckyBagHoldsATreasure) {
     constexpr std::uint32_t bag = 43021, seller = 318;
     constexpr int goods = 3;

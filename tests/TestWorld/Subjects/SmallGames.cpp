@@ -198,7 +198,7 @@ private:
         }
     }
 
-    static std::uint64_t AmountOf(int cell) { return static_cast<std::uint64_t>(cell) * 3; }
+    static int AmountOf(int cell) { return FindWare(PrizeInCell(cell)).counted() ? cell * 3 : 1; }
 
     // A player who can't pay for the next opponent gets the current prize.
     static void GoOrStop(Player& player, GameBooks& books, bool stops) {
@@ -222,7 +222,7 @@ private:
         case Hands:
             return {books.wins > 0 ? Prize(std::min(books.wins, Stages) - 1) : 0};
         case Bonus:
-            return {PrizeInCell(books.cell), static_cast<int>(AmountOf(books.cell))};
+            return {PrizeInCell(books.cell), AmountOf(books.cell)};
         default:
             return {};
         }
@@ -238,7 +238,7 @@ private:
         answer.u8(1).u8(kind).u32(ware);
         if (ware != 0) {
             const Ware& won = FindWare(ware);
-            player.Send(bag.Give({.ware = &won, .amount = won.counted() ? amount : 1}).Record());
+            player.Send(bag.Give({.ware = &won, .amount = amount}).Record());
             TellWeight(player, bag);
             answer.text(won.name, 24);
         }
