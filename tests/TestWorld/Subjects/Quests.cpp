@@ -396,7 +396,8 @@ constexpr std::pair<std::string_view, std::string_view> HelpTexts[] = {
      "别的玩家也听得见你：\n在下面的横条里打字，再按回车。\n\n"
      "$Y$8所有的按键$y$Ldata\\ext\\hlp\\hlp04.dat$0\n"},
     {"data\\ext\\hlp\\hlp04.dat",
-     "$6所有的按键$0\n\nF1　帮助\nF2　聊天\nF5　吃药\nF6　喝茶\nF9　人物\nF10　物品\nF11　武功\nF12　系统\n"
+     "$6所有的按键$0\n\nF1　帮助\nF2 到 F4　武功\nF5　吃药\nF6　喝茶\nF7　用东西\n"
+     "F9　人物\nF10　物品\nF11　武功\nF12　系统\n"
      "Tab　小地图\nEsc　关上窗口\nCtrl+1　第一个快捷栏\nCtrl+2　第二个快捷栏\nCtrl+3　第三个快捷栏\n"
      "Ctrl+4　第四个快捷栏\nCtrl+5　第五个快捷栏\nAlt+1　第一套武功\nAlt+2　第二套武功\nAlt+3　第三套武功\n"
      "PrtSc　截图\nAlt+F4　离开\n\n就这么多了。\n\n$Y$8回到目录$y$Ldata\\ext\\hlp\\hlp01.dat$0\n"}};

@@ -140,7 +140,7 @@ Subject Workshop() {
     return {.ground = {GladeZone, {12, 38}},
             .people = {{.looks = {39, 39, Herbalist, "药农"},
                         .greeting = "要采药吗？药长在北边，工具我有。",
-                        .saying = "工具在包裹（F10）下面。到北边药圃，拖到武器上，再单击草药。",
+                        .saying = "工具在包裹（F10）里。到北边药圃，拖到武器上，再单击草药。",
                         .meet = GiveTools},
                        {.looks = {1924, 45, Rock, "矿石", 9}, .at = {{8, -4}, {9, -9}}},
                        {.looks = {1925, 46, Trunk, "枯木", 9}, .at = {{4, -2}}},
