@@ -159,6 +159,16 @@ TEST_F(TalkTest, WhoeverDoesntAnswerCanBeAskedAgain) {
     }
 }
 
+TEST_F(TalkTest, WhoeverHasBegunToAnswerIsNotInterrupted) {
+    Meet(Smith);
+    game.server.Says(Quest(454, "A wolf"));
+    game.Pass(2100);
+    Reach();
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 3 * 16 + 2);
+}
+
 TEST_F(TalkTest, TheMenuOfSomebodyWhoHasGoneCloses) {
     Meet(Smith);
     ListEnds();

@@ -133,7 +133,8 @@ void Talk::open_npc_dialog(const char_type& npc) {
     const auto making = m_game.ui.windows.GetWindow(WindowId::Fabrication);
     if (m_game.world.ask.worksAtTrade() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
         return;
-    const bool waitsInVain = m_state == State::Asked && !m_menu.IsOnItsWay(m_game.world.now());
+    const bool waitsInVain =
+        m_state == State::Asked && m_rows.empty() && !m_menu.IsOnItsWay(m_game.world.now());
     if (npc.id() == m_id && IsBusy() && !waitsInVain) return;
 
     close_npc_dialog();
