@@ -221,6 +221,7 @@ bool UIRenderManager::IsPanelOpen(Panel kind) const {
 bool UIRenderManager::IsRightSideTaken() const { return m_modalId != 0 || IsPanelOpen(Panel::Any); }
 
 void UIRenderManager::close_all_windows(int flags, int except) {
+    m_ui.hand.Reset(); // a thing that was meant for one of them must not fall to the ground
     auto kept = [=](int id) {
         return id != 0 && (id == except || std::ranges::any_of(Kept, [=](auto& keeps) {
                                return (flags & keeps.first) != 0 && id == keeps.second;

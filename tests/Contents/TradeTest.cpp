@@ -119,6 +119,24 @@ TEST_F(TradeTest, AnInvitationEndsWithTheConnection) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the next server knows nothing of it";
 }
 
+// Otherwise the thing could fall to the ground, where the window lay, and somebody else could take it.
+TEST_F(TradeTest, AThingInHandGoesBackWhenSomebodyElseClosesTheWindow) {
+    game.Give(0, {.type = ItemType::Weapon, .id = 8});
+    const auto carriesOn = [this](const PacketWriter& news) {
+        screen.Press(Bag(0));
+        screen.Move(Mine(0));
+        EXPECT_TRUE(game.ui.hand.carried());
+        Says(news);
+        const bool carried = game.ui.hand.carried().has_value();
+        screen.Release(Mine(0));
+        return carried;
+    };
+    Opens();
+    EXPECT_FALSE(carriesOn(Sent(7))) << "the partner has ended the trade";
+    game.ui.windows.ShowWindow(1, WindowId::Inventory);
+    EXPECT_FALSE(carriesOn(Named(1, "Mei"))) << "another player's question has closed all windows";
+}
+
 TEST_F(TradeTest, ThingsGoBackAndForth) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     game.Give(1, {.type = ItemType::Weapon, .id = 8});
