@@ -100,6 +100,14 @@ TEST_F(TradeTest, AnInvitationIsAnsweredOnce) {
     EXPECT_EQ(trade.table().partner, "Mei Hua");
 }
 
+TEST_F(TradeTest, TheMenuOfAPlayerDoesntStayOverTheTable) {
+    int closed = 0;
+    const Hook menu =
+        game.places.transients.Add(TransientPlace::CharacterMenu, [&closed] { return ++closed > 0; });
+    Opens();
+    EXPECT_EQ(closed, 1);
+}
+
 TEST_F(TradeTest, AnInvitationCanBeWithdrawn) {
     Says(Sent(0));
     game.invitations.cancel_pending_requests();

@@ -186,6 +186,7 @@ void Trade::Begin() {
     m_since.clear();
     m_game.invitations.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);
+    m_game.places.transients.Run(TransientPlace::CharacterMenu);
     windows.close_window_kind(Panel::Any);
     windows.close_all_windows(0, ItemTrade::Id);
     windows.ShowWindow(1, WindowId::Inventory);
