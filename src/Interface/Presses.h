@@ -21,7 +21,7 @@ bool IsSameSpot(Point one, Point other);
 
 class Presses {
 public:
-    // What has come up less than this ago, the player can't have read yet.
+    // How long a question has to be open before the player can have read it.
     static constexpr Milliseconds Reaction = 600;
 
     explicit Presses(Ui& ui) : m_ui{ui} {}
