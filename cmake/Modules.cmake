@@ -19,6 +19,12 @@ function(precompile name)
         target_include_directories(${name} PRIVATE $<TARGET_PROPERTY:${P_OF},INCLUDE_DIRECTORIES>)
     endif()
     target_precompile_headers(${name} PRIVATE ${P_HEADERS})
+    if(CMAKE_CXX_COMPILER_LAUNCHER)
+        # ccache has to compare the files themselves here: the compiler refuses a precompiled header when even a
+        # comment has changed since.
+        set_target_properties(${name} PROPERTIES CXX_COMPILER_LAUNCHER
+            "${CMAKE_COMMAND};-E;env;CCACHE_DEPEND=1;${CMAKE_CXX_COMPILER_LAUNCHER}")
+    endif()
 
     set(header ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
     set(text ${header}.$<IF:$<STREQUAL:${CMAKE_CXX_COMPILER_ID},Clang>,pch,gch>.sum)
