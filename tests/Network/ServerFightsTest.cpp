@@ -1,21 +1,13 @@
 // Tests how the test world's server handles fights.
 
+#include "HeroOnServer.h"
 #include "Support/Direction.h"
-#include "TestWorld/Visitor.h"
-#include "TestWorld/WritePictures.h"
 
 #include <gmock/gmock.h>
 
 namespace {
 
-struct ServerFightsTest : testing::Test {
-    ManualClock clock;
-    ServerLoop loop{clock};
-    Servers servers{loop, DrawnWorld(), {0, 0}};
-    Visitor hero{loop, servers.ports()};
-
-    void SetUp() override { hero.EnterWorld("first"); }
-};
+struct ServerFightsTest : HeroOnServer {};
 
 // A mud creature on the duelling ground that only defends itself. Another one walks around and dies by itself.
 TEST_F(ServerFightsTest, WhoHitsIsHitAndLearns) {

@@ -1,7 +1,6 @@
 // Tests that heroes get what the test world promises: a dungeon's prize, the lottery's money, a bag's treasure.
 
-#include "TestWorld/Visitor.h"
-#include "TestWorld/WritePictures.h"
+#include "HeroOnServer.h"
 
 #include <gmock/gmock.h>
 
@@ -10,14 +9,7 @@ using testing::SizeIs;
 
 namespace {
 
-struct ServerPrizesTest : testing::Test {
-    ManualClock clock;
-    ServerLoop loop{clock};
-    Servers servers{loop, DrawnWorld(), {0, 0}};
-    Visitor hero{loop, servers.ports()};
-
-    void SetUp() override { hero.EnterWorld("first"); }
-
+struct ServerPrizesTest : HeroOnServer {
     // Hears everything for this long, in steps that are short enough for a fight.
     template <typename F>
     void Listen(Milliseconds time, F hear) {
@@ -84,7 +76,7 @@ TEST_F(ServerPrizesTest, WhoDoesntDefeatTheApeInTimeHasToLeave) {
 }
 
 TEST_F(ServerPrizesTest, TheLotteryPaysItsWinners) {
-    constexpr std::uint64_t price = 100, leastPrize = 30'000;
+    constexpr std::uint64_t leastPrize = 30'000;
     std::uint64_t money = 0, won = 0;
     // A ticket with one right number wins, so most do.
     for (int draw = 0; draw < 20 && won == 0; ++draw) {
@@ -94,7 +86,7 @@ TEST_F(ServerPrizesTest, TheLotteryPaysItsWinners) {
             if (in.main() == 141) won = in.u64() - money;
         });
     }
-    EXPECT_GE(won, leastPrize) << "the ticket cost " << price;
+    EXPECT_GE(won, leastPrize);
 
     // The client shows the newest numbers beside each winner.
     hero.Say({115, 3});

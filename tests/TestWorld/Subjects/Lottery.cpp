@@ -18,7 +18,7 @@ constexpr int Main = 115, Balls = 24, Year = 2027;
 constexpr std::uint64_t Price = 100;
 using Ticket = std::array<int, 4>;
 
-// Players of whom nobody ever sees more than their luck.
+// Other winners, who only appear in the list.
 constexpr std::array Strangers = {"Crane", "OldPineTree1", "Willow",    "Magpie",  "RedLantern", "Heron",
                                   "Plum",  "SilverCarp",   "Bamboo",    "Cricket", "TeaMaster",  "Swallow",
                                   "Lotus", "IronBell",     "MistyPeak", "Orchid"};
