@@ -6,6 +6,7 @@
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 using namespace ServerSteps;
 using namespace std::chrono_literals;
@@ -173,6 +174,7 @@ TEST_F(ConversationTest, AServerThatNeverReadsCountsAsGone) {
 }
 
 TEST_F(ConversationTest, ADeadLineIsNoticed) {
+    if (geteuid() != 0) GTEST_SKIP() << "Only root may cut a line.";
     limits.silence = 1s;
     ScriptedServer server{loop, NetType::Game, {Chat("hello"), Expect{90, 1}, CutLine{}}};
     Connect(server);

@@ -67,7 +67,8 @@ std::vector<std::uint32_t> Pixels(const Stroll& stroll) {
 
 TEST(StrollTest, LooksTheSameEachTime) {
     const Stroll first;
-    WritePng("/tmp/stroll.png", first.screen.picture); // for people to look at
+    WritePng(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "stroll.png",
+             first.screen.picture);
     EXPECT_EQ(first.behind, Stroll::BehindHouse);
     EXPECT_EQ(first.before, Stroll::BeforeHouse);
     EXPECT_TRUE(first.fades && first.leaves);

@@ -288,14 +288,13 @@ void Archery::OnReward(PacketReader in) {
 
 void Archery::Answer(bool yes) {
     if (!m_question) return;
-    const bool needsCoins = m_question->needsCoins;
-    m_question.reset();
-    if (needsCoins) {
+    if (m_question->needsCoins) {
+        m_question.reset();
         if (yes) m_hall.OpenStore();
         return;
     }
     m_hall.End();
-    Begin(Phase::Choosing);
+    Begin(Phase::Choosing); // the question is gone, too
     if (yes) Start();
 }
 
