@@ -92,6 +92,62 @@ TEST_F(ServerItemsTest, OnlyImpossibleRequestsAreCorrected) {
     ASSERT_EQ(told.size(), 2u);                                          // the bag's item and the worn one
 }
 
+TEST_F(ServerItemsTest, WhatTheBagHasNoRoomForCostsNothing) {
+    constexpr std::uint32_t merchant = 910, robe = 14001, robeOnBoard = 1001, ring = 10702;
+    // Whether the hero pays when he buys something: the packet tells what he has left.
+    const auto pays = [&](const PacketWriter& purchase, CPacketKey left) {
+        first.Say(purchase);
+        first.Say({214, 1}); // a request that is always answered
+        bool hasPaid = false;
+        for (auto in = first.Hear(); in.main() != 214; in = first.Hear())
+            hasPaid |= in.main() == left.main && in.sub() == left.sub;
+        return hasPaid;
+    };
+    const auto buyRobes = [&](std::ptrdiff_t count) {
+        first.Say({7, 17}); // cancels the last order
+        first.Say(PacketWriter{7, 14}.u32(robeOnBoard).u32(robe).u16(static_cast<std::uint64_t>(count)));
+        return pays({7, 16}, {7, 4});
+    };
+    const auto room = 60 - std::ranges::count(things, Holding::Inventory, &Owned::place);
+    EXPECT_FALSE(buyRobes(room + 1));
+    EXPECT_TRUE(buyRobes(room));
+    EXPECT_FALSE(pays(PacketWriter{140, 65}.u16(0).u32(ring).u8(0).u32(1), {179, 6}));
+    EXPECT_FALSE(pays(PacketWriter{140, 74}.u32(merchant).u8(3).u8(1).u32(ring).u16(1), {130, 14}));
+
+    constexpr int hall = 181, boxes = 2, games = 20;
+    first.Say(PacketWriter{hall, 3}.u8(1).u64(games * 150).u64(0).u64(0)); // coins
+    std::uint32_t prize = 0;
+    for (int game = 0; game < games && prize == 0; ++game) {
+        first.Say(PacketWriter{hall, 7}.u8(boxes));
+        first.Say(PacketWriter{hall, 23}.u8(boxes));
+        prize = first.Hear(hall, 24).skip(2).u32();
+    }
+    EXPECT_NE(prize, 0u) << "prizes fall at the hero's feet";
+}
+
+TEST_F(ServerItemsTest, AMasterTellsWhichOfTwoEqualSwordsHeHasTaken) {
+    constexpr std::uint32_t armourer = 361, key = 7 * armourer, ore = 40007;
+    const auto worn = std::ranges::find_if(things, [&](const Owned& thing) {
+        return thing.place == Holding::Worn && IdOf(thing.ware) != 0 && !FindWare(thing.ware).counted();
+    });
+    ASSERT_NE(worn, things.end());
+    first.Say(PacketWriter{130, 2}.u32(worn->id));
+    first.Say(PacketWriter{85, 5}
+                  .u32(armourer)
+                  .u16(key)
+                  .u32(3)
+                  .u32(ore)
+                  .u32(1)
+                  .u32(worn->ware)
+                  .upTo(6 + 6 + 72)
+                  .u16(0)
+                  .u16(1));
+    const auto taken = first.Hear(130, 14).skip(4).u32();
+    const Owned left{first.Hear(70, 2)};
+    EXPECT_EQ(left.ware, worn->ware);
+    EXPECT_NE(left.id, taken);
+}
+
 TEST(BelongingsTest, FollowWhatTheClientDoes) {
     ItemNumbers numbers;
     Belongings books{numbers};

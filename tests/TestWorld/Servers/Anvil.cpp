@@ -63,6 +63,7 @@ private:
         if (result == Gone) books.Take(id, Holding::Inventory, 1);
         player.Send(PacketWriter{135, 14}.u16(2).u16(result));
         if (const Holding* evolved = books.Find(id)) player.Send(evolved->Record());
+        TellWeight(player, books);
     }
 
     Game& m_game;

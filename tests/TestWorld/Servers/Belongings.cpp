@@ -76,12 +76,27 @@ const Holding* Belongings::Find(std::uint32_t id) const {
 int Belongings::Weight() const {
     int weight = 0;
     for (const auto& what : m_all)
-        if (what.place < Holding::Storage) weight += what.ware->weight * what.amount;
+        if (what.place < Holding::Storage || what.place > Holding::Storeroom)
+            weight += what.ware->weight * what.amount;
     return weight;
+}
+
+PacketWriter Belongings::WeightNews() const {
+    return PacketWriter{95, 0}.u32(static_cast<unsigned>(Weight())).u32(MostWeight);
 }
 
 int Belongings::Count(int place) const {
     return static_cast<int>(std::ranges::count(m_all, place, &Holding::place));
+}
+
+bool Belongings::HasRoomFor(const std::vector<Holding>& goods) const {
+    std::set<const Ware*> stacks;
+    for (const Holding& what : m_all)
+        if (what.place == Holding::Inventory && what.ware->counted()) stacks.insert(what.ware);
+    int slots = 0;
+    for (const Holding& what : goods)
+        slots += what.ware->counted() ? stacks.insert(what.ware).second : what.amount;
+    return slots == 0 || slots <= Room();
 }
 
 Holding* Belongings::At(std::uint32_t id, int place) {

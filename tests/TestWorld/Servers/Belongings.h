@@ -17,6 +17,8 @@
 #include <map>
 #include <vector>
 
+constexpr int MostWeight = 1'500; // that a hero can carry
+
 struct ItemNumbers {
     std::uint32_t next = 100'001;
 };
@@ -48,9 +50,11 @@ public:
 
     const std::vector<Holding>& all() const { return m_all; }
     const Holding* Find(std::uint32_t id) const;
-    int Weight() const;
+    int Weight() const; // of what the hero carries, also of what he offers to others
+    PacketWriter WeightNews() const;
     int Room() const { return 60 - Count(Holding::Inventory); }
     bool IsFull() const { return Room() <= 0; }
+    bool HasRoomFor(const std::vector<Holding>& goods) const; // all of them; a stack joins its like
 
     // Returns the record to send. If its parts are missing, it has kept its id.
     Holding Give(Holding what);

@@ -71,15 +71,15 @@ bool TakeBack(Trader& who, std::uint32_t id, Milliseconds now) {
 // Whether the offer matches what the partner sees, and can be paid and stored.
 bool KeepsHisWord(const Trader& who, Milliseconds now) {
     auto missing = who.shown;
-    int slots = 0;
+    std::vector<Holding> offer;
     for (const Holding& what : who.books.all())
         if (what.place == Holding::Offered) {
             if (who.books.IsDisputed(*what.ware, now)) return false;
             missing[what.ware] -= what.amount;
-            ++slots;
+            offer.push_back(what);
         }
     return std::ranges::all_of(missing, [](const auto& ware) { return ware.second == 0; }) &&
-           who.money <= who.gold && who.partner->books.Room() >= slots;
+           who.money <= who.gold && who.partner->books.HasRoomFor(offer);
 }
 
 void Exchange(Trader& a, Trader& b, Milliseconds now) {
@@ -100,6 +100,7 @@ void Exchange(Trader& a, Trader& b, Milliseconds now) {
             to.tell(to.books.Give(what).Record());
         }
         to.tell(PacketWriter{141, 0}.u64(to.gold));
+        to.tell(to.books.WeightNews());
     };
     give(a, b, fromA);
     give(b, a, fromB);

@@ -72,15 +72,9 @@ void DungeonCave::Live(const Hunters& hunters) {
         if (Player* player = PlayerOf(m_game, *hunter)) Deal(*player);
 }
 
-void DungeonCave::Give(Player& player, std::uint32_t ware, int amount) {
-    Belongings& books = BelongingsOf(m_game, *player.character);
-    player.Send(books.Give({.ware = &FindWare(ware), .amount = amount}).Record());
-    TellWeight(player, books);
-}
-
 void DungeonCave::Deal(Player& player) {
     const bool hard = m_difficulty > 1;
-    if (hard) Give(player, SecondCard, 1);
+    if (hard) HandOver(m_game, player, FindWare(SecondCard));
     PacketWriter cards{225, 123};
     for (const Prize& prize : Prizes) cards.u32(prize.ware);
     for (const Prize& prize : Prizes) cards.chars(FindWare(prize.ware).name, 24);
@@ -104,7 +98,7 @@ void DungeonCave::Draw(Player& player, int order) {
     const auto drawn = static_cast<std::size_t>(m_luck + order); // a different card each time
     const Prize& prize = order == 0 ? Bonus : Prizes[drawn % std::size(Prizes)];
     player.Send(PacketWriter{225, 125}.u32(prize.ware).chars(FindWare(prize.ware).name, 24).u8(order));
-    Give(player, prize.ware, prize.amount);
+    HandOver(m_game, player, FindWare(prize.ware), prize.amount);
 }
 
 void LeaveCave(Game& game, Character& who) {

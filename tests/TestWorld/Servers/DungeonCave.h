@@ -19,7 +19,6 @@ public:
     bool ended() const { return !m_boss && m_game.loop.Now() >= m_ends; }
 
 private:
-    void Give(Player& player, std::uint32_t ware, int amount);
     void Deal(Player& player);
     bool TakeTicket(Player& player); // for drawing a second card
 

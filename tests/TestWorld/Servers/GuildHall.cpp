@@ -125,15 +125,12 @@ private:
         const auto& [number, price] = offers[id - 1];
         const Ware& ware = FindWare(number);
         auto& wallet = player.character->Its<Wallet>();
-        auto& books = BelongingsOf(m_game, *player.character);
         const std::uint64_t sum = std::uint64_t{price} * units;
         const int count = static_cast<int>(units);
-        if (sum > wallet.gold || books.Weight() + ware.weight * count > MostWeight) return false;
+        if (sum > wallet.gold || !CanCarry(m_game, player, {{.ware = &ware, .amount = count}})) return false;
         wallet.gold -= sum;
         TellWallet(player);
-        for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)
-            player.Send(books.Give({.ware = &ware, .amount = ware.counted() ? count : 1}).Record());
-        TellWeight(player, books);
+        HandOver(m_game, player, ware, count);
         return true;
     }
 

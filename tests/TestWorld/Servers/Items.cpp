@@ -99,8 +99,29 @@ void TellGain(Game& game, Character& to, const Ware& ware, int amount) {
     TellLine(game, to, FromUtf8("得到") + ware.name + FromUtf8(some + "。"));
 }
 
-void TellWeight(Player& player, const Belongings& books) {
-    player.Send(PacketWriter{95, 0}.u32(books.Weight()).u32(MostWeight));
+void TellWeight(Player& player, const Belongings& books) { player.Send(books.WeightNews()); }
+
+bool CanCarry(Game& game, const Player& player, const std::vector<Holding>& goods) {
+    const Belongings& books = BelongingsOf(game, *player.character);
+    int weight = books.Weight();
+    for (const Holding& what : goods) weight += what.ware->weight * what.amount;
+    const bool isTooHeavy = weight > MostWeight;
+    if (!isTooHeavy && books.HasRoomFor(goods)) return true;
+    TellLine(game, *player.character, FromUtf8(isTooHeavy ? "你背不动这么多。" : "包裹装不下了。"));
+    return false;
+}
+
+void HandOver(Game& game, Player& player, const Ware& ware, int amount) {
+    Belongings& books = BelongingsOf(game, *player.character);
+    const int each = ware.counted() ? amount : 1;
+    for (int left = amount; left > 0; left -= each) {
+        const Holding what{.ware = &ware, .amount = each};
+        if (books.HasRoomFor({what}))
+            player.Send(books.Give(what).Record());
+        else
+            LayDown(game, ware.number, each, player.character->place);
+    }
+    TellWeight(player, books);
 }
 
 namespace {
@@ -244,8 +265,9 @@ private:
         const auto id = in.u32();
         const int x = in.u16(), y = in.u16();
         const auto amount = static_cast<int>(in.u32());
-        if (std::ranges::any_of(m_game.laid, [&](auto& takes) { return takes(player, id, {x, y}); })) return;
         auto& books = BooksOf(player);
+        if (std::ranges::any_of(m_game.laid, [&](auto& takes) { return takes(player, id, {x, y}); }))
+            return TellWeight(player, books);
         const Spot at{player.character->place.zone, {x, y}};
         const bool near =
             at.DistanceTo(player.character->place) <= 16 && m_game.ground.HasRoom(at.zone, at.cell);
@@ -269,9 +291,7 @@ private:
             TellWallet(player);
             return TellLine(m_game, *player.character, Sprintf(FromUtf8("捡到 %d 文钱。"), coins));
         }
-        const int weight = thing->what.ware->weight * thing->what.amount;
-        if (thing->place.DistanceTo(player.character->place) > 3 || books.IsFull() ||
-            books.Weight() + weight > MostWeight)
+        if (thing->place.DistanceTo(player.character->place) > 3 || !CanCarry(m_game, player, {thing->what}))
             return player.Send(thing->Appears()); // the client has already removed it from the ground
         const Holding what = thing->what;
         m_field.Remove(*thing);
@@ -321,9 +341,9 @@ private:
             PutRight(player, id); // the rest may be in a bag
         } else {
             player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
-            TellWeight(player, books);
         }
         if (!used) return;
+        TellWeight(player, books);
         if (used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
         for (const auto& follows : m_game.used) follows(player, *used->ware);
     }

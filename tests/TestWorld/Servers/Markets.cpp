@@ -24,7 +24,6 @@ public:
         for (const int sub : {2, 4, 6, 32, 35, 37})
             game.InWorld(23, sub, [this](Player& player, PacketReader in) {
                 Stalls::Hear(MerchantOf(*player.character), in);
-                TellWeight(player, BelongingsOf(m_game, *player.character));
             });
         for (Local& local : LocalsOf(game).all())
             if (local.life.sells) SetUp(local);

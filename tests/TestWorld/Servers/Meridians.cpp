@@ -63,10 +63,8 @@ void Drill(Game& game, Player& player, PacketReader in) {
 
 void GiveScroll(Game& game, Player& player) {
     if (std::exchange(player.character->Its<MeridianSteps>().hasScroll, true)) return;
-    auto& books = BelongingsOf(game, *player.character);
     for (const auto& [ware, amount] : {std::pair{Scroll, 1}, {Pearl, 4}, {Needle, 6}})
-        player.Send(books.Give({.ware = &FindWare(ware), .amount = amount}).Record());
-    TellWeight(player, books);
+        HandOver(game, player, FindWare(ware), amount);
 }
 
 void ServeMeridians(Game& game) {

@@ -95,6 +95,11 @@ void SendWare(Player& player, const Ware& ware, const Price& price) {
 class Shops {
 public:
     explicit Shops(Game& game) : m_game{game} {
+        game.entered.push_back(TellWallet);
+        game.InWorld(112, 0, [](Player& player, PacketReader) { // the hero was here for another ten minutes
+            player.character->Its<Wallet>().ki += 100;
+            TellWallet(player);
+        });
         On(1, [this](Player& player, PacketReader in) {
             if (const int who = InhabitantNear(m_game, player, in.u16())) ShowGoods(player, who, 0);
         });
@@ -180,18 +185,14 @@ private:
         const Ware& ware = FindWare(number);
         const int right = ware.kind == WareKind::Worn ? 1 : ware.kind == WareKind::Weapon ? 2 : 3;
         const std::uint64_t sum = std::uint64_t{price->price} * units;
-        Belongings& books = BooksOf(player);
-        const bool payable = InPurse(books, player.character->Its<Wallet>(), *counter, *price) >= sum;
+        const bool payable =
+            InPurse(BooksOf(player), player.character->Its<Wallet>(), *counter, *price) >= sum;
         const int count = static_cast<int>(units);
         if (place != right) return;
         if (!payable) return TellLine(m_game, *player.character, FromUtf8("钱不够。"));
-        if (books.Weight() + ware.weight * count > MostWeight)
-            return TellLine(m_game, *player.character, FromUtf8("你背不动这么多。"));
-
+        if (!CanCarry(m_game, player, {{.ware = &ware, .amount = count}})) return;
         TakeFrom(player, *counter, *price, sum);
-        for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)
-            player.Send(books.Give({.ware = &ware, .amount = ware.counted() ? count : 1}).Record());
-        TellWeight(player, books);
+        HandOver(m_game, player, ware, count);
     }
 
     // The items that the hero could sell.
@@ -233,14 +234,13 @@ void TellWallet(Player& player) {
     player.Send(PacketWriter{212, 24}.u32(static_cast<unsigned>(wallet.merit)));
     player.Send(PacketWriter{212, 27}.u32(wallet.spirit));
     player.Send(PacketWriter{212, 31}.u32(wallet.medals));
+    player.Send(PacketWriter{112, 0}.u32(wallet.ki));
 }
 
 void GiveTokens(Game& game, Player& player) {
     if (std::exchange(BargainOf(player).hasTokens, true)) return;
-    Belongings& books = BelongingsOf(game, *player.character);
     for (const std::uint32_t token : {Tickets, Coins, Wood, Fire, Earth, Metal, Water})
-        player.Send(books.Give({.ware = &FindWare(token), .amount = 10}).Record());
-    TellWeight(player, books);
+        HandOver(game, player, FindWare(token), 10);
 }
 
 void ShowGoods(Player& player, int inhabitant, int shop) {

@@ -379,7 +379,7 @@ private:
             const auto& ware = FindWare((defends ? ForDefenders : ForAttackers) + i);
             const bool has =
                 std::ranges::any_of(books.all(), [&](const Holding& one) { return one.ware == &ware; });
-            if (!has && !books.IsFull()) player.Send(books.Give({.ware = &ware, .amount = 5}).Record());
+            if (!has && !books.IsFull()) HandOver(m_game, player, ware, 5);
         }
     }
 

@@ -61,7 +61,7 @@ void Sell(Merchant& buyer, PacketReader in) {
     if (!there || amount <= 0) return;
     const Holding offered = *there;
     const std::uint64_t price = offered.price * static_cast<std::uint64_t>(amount);
-    if (amount > offered.amount || price > buyer.gold || buyer.books.IsFull()) return;
+    if (amount > offered.amount || price > buyer.gold || !buyer.books.HasRoomFor({offered})) return;
     Holding sold = *seller->books.Take(id, Holding::OnStall, amount);
     buyer.gold -= price;
     seller->gold += price;
@@ -69,7 +69,10 @@ void Sell(Merchant& buyer, PacketReader in) {
     if (seller->books.Find(sold.id)) sold.id = 0; // the part that stays keeps the id
     buyer.tell({23, Bought});
     buyer.tell(buyer.books.Give(sold).Record());
-    for (Merchant* side : {&buyer, seller}) side->tell(PacketWriter{141, 0}.u64(side->gold));
+    for (Merchant* side : {&buyer, seller}) {
+        side->tell(PacketWriter{141, 0}.u64(side->gold));
+        side->tell(side->books.WeightNews());
+    }
     TellStock(*seller, offered, offered.amount - amount);
 }
 

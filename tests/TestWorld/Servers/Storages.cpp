@@ -105,8 +105,10 @@ private:
             m_game.InWorld(main, sub, [this, from, to](Player& player, PacketReader in) {
                 const auto id = in.u32();
                 const int amount = static_cast<int>(in.u32());
-                BooksOf(player).Store({id, amount, from, to}, m_game.loop.Now(),
-                                      [&](const PacketWriter& packet) { player.Send(packet); });
+                auto& books = BooksOf(player);
+                books.Store({id, amount, from, to}, m_game.loop.Now(),
+                            [&](const PacketWriter& packet) { player.Send(packet); });
+                TellWeight(player, books);
             });
         };
         moves(first, Holding::Inventory, place);

@@ -59,11 +59,16 @@ constexpr Spot Home{0, {15, 31}}; // new heroes start in front of the hall
 
 // Items: sends everything that the hero owns, or its weight.
 class Belongings;
-constexpr int MostWeight = 1'500;
 Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
 void TellWeight(Player& player, const Belongings& books);
+// Whether the hero has room and strength for all goods of a purchase. If not, the player is told why.
+struct Holding;
+bool CanCarry(Game& game, const Player& player, const std::vector<Holding>& goods);
+// Gives the hero what he has bought, won or found, and tells its weight. What the bag has no room for falls at
+// his feet.
 struct Ware;
+void HandOver(Game& game, Player& player, const Ware& ware, int amount = 1);
 void TellGain(Game& game, Character& to, const Ware& ware, int amount);
 void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // puts items on the ground
 
@@ -142,7 +147,6 @@ const std::vector<std::string>& BuddiesOf(Character& hero);
 bool KnowSomebody(Game& game, Player& player, std::string_view line);
 
 // Post: an item in a letter to the player; null when there is none.
-struct Holding;
 const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
 
 // Warps: the player has used a scroll that leads to buddies.

@@ -8,6 +8,7 @@ struct Wallet {
     int merit = 5'400;
     std::uint32_t spirit = 300, medals = 60;
     std::uint32_t arena = 100; // points from battles
+    std::uint32_t ki = 3'000;  // grows with the time played
 };
 
 enum class Pays { Gold, Points, Merit, Spirit, Medals, Arena, Things };

@@ -75,6 +75,7 @@ void Travel(Game& game, const Journey& journey) {
         if (!used) used = books.Take(journey.scroll, Holding::Inventory, 1);
         if (!used) return;
         player->Send(PacketWriter{130, 14}.u32(used->ware->number).u32(journey.scroll).u32(1));
+        TellWeight(*player, books);
     }
     Bring(game, hero, journey.host->place);
 }

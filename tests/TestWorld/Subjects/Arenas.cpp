@@ -125,7 +125,7 @@ private:
         constexpr int room = 3;
         auto& bag = BelongingsOf(m_game, *player.character);
         for (std::uint32_t item = First; item < First + Weapons; ++item)
-            if (!bag.IsFull()) player.Send(bag.Give({.ware = &FindWare(item), .amount = 3}).Record());
+            if (!bag.IsFull()) HandOver(m_game, player, FindWare(item), 3);
         BringToMatch(m_game, *player.character, {HallZone, HallMiddle},
                      [](Character& hero) { return hero.Its<GymBooks>().ends != 0; });
         books.entries = std::max(books.entries - 1, 0);

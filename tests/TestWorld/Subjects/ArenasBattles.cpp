@@ -130,7 +130,7 @@ private:
         if (m_phase == Nothing || m_phase == Over) Begin(Gathering);
         auto& bag = BelongingsOf(m_game, *player.character);
         for (std::uint32_t item = 36'000; item < 36'006; ++item)
-            if (!bag.IsFull()) player.Send(bag.Give({.ware = &FindWare(item), .amount = 3}).Record());
+            if (!bag.IsFull()) HandOver(m_game, player, FindWare(item), 3);
         const int zone = m_phase == Gathering ? WaitingZone : ArenaZone;
         BringToMatch(m_game, *player.character, {zone, Middle + Point{0, 3}}, FightsInBattle);
         Say(player, m_phase == Fighting ? Begins : TruceBegins, left());
@@ -251,6 +251,7 @@ private:
         if (!books.fights || !target || (ware != 36'000 && ware != 36'001)) return;
         if (!bag.Take(id, Holding::Inventory, 1)) return;
         player.Send(PacketWriter{130, 14}.u32(ware).u32(id).u32(1));
+        TellWeight(player, bag);
         player.Send(PacketWriter{86, 5}.u32(ware).u32(6));
         if (ware == 36'001 && m_phase == Fighting) Hurt(m_game, *player.character, *target, strength);
         if (ware == 36'000) target->fighter->hit = target->fighter->mostHit;

@@ -71,10 +71,8 @@ void Give(Game& game, Player& player) {
     for (int prize = 0; prize < Rows * RowPrizes; ++prize) {
         if (!book.Earns(prize) || books.IsFull()) continue;
         book.taken.insert(prize);
-        player.Send(
-            books.Give({.ware = &FindWare(Prizes[prize].ware), .amount = Prizes[prize].amount}).Record());
+        HandOver(game, player, FindWare(Prizes[prize].ware), Prizes[prize].amount);
     }
-    TellWeight(player, books);
     TellPrizes(player);
     player.Send({250, 5});
 }

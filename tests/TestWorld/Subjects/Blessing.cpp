@@ -48,6 +48,7 @@ void Reset(Game& game, Player& player) {
     const auto id = jade->id;
     books.Take(id, Holding::Inventory, spent);
     player.Send(PacketWriter{130, 14}.u32(jadeWare).u32(id).u32(spent));
+    TellWeight(player, books);
     gold -= price * static_cast<unsigned>(spent);
     TellWallet(player);
     own.points = {};

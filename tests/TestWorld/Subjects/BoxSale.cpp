@@ -3,8 +3,8 @@
 #include "Support/At.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
-#include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wares.h"
 #include "TestWorld/Subject.h"
 
 namespace {
@@ -31,10 +31,7 @@ void Open(Game& game, Player& player, const Ware& bag) {
     if (inside.empty()) return; // it is no lucky bag
     const Treasure& treasure = At(inside, game.chance.Below(static_cast<int>(inside.size())));
     const Ware& found = FindWare(treasure.ware);
-    Belongings& books = BelongingsOf(game, *player.character);
-    if (books.IsFull()) return LayDown(game, found.number, treasure.amount, player.character->place);
-    player.Send(books.Give({.ware = &found, .amount = treasure.amount}).Record());
-    TellWeight(player, books);
+    HandOver(game, player, found, treasure.amount);
     TellGain(game, *player.character, found, treasure.amount);
 }
 

@@ -167,11 +167,8 @@ public:
         TellCard(player, album.Add(code, lacksLast ? 2 : 1 + m_game.chance.Below(4)), New);
     }
     void GiveStones(Player& player) { // only once
-        Belongings& books = BelongingsOf(m_game, *player.character);
         if (std::exchange(Of(player).hasStones, true)) return;
-        for (const auto ware : {Stone, GreatStone})
-            player.Send(books.Give({.ware = &FindWare(ware), .amount = 5}).Record());
-        TellWeight(player, books);
+        for (const auto ware : {Stone, GreatStone}) HandOver(m_game, player, FindWare(ware), 5);
     }
     void Take(Player& player) { // takes away a card, if possible a worn one
         CardAlbum& album = Of(player);

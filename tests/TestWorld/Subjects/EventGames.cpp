@@ -81,9 +81,7 @@ private:
             std::ranges::count_if(least[isStrong], [luck](int from) { return luck >= from; }));
         player.Send(Say(Decides, Bow).u8(ring).upTo(11));
         if (ring == 0) return;
-        auto& bag = BelongingsOf(m_game, *player.character);
-        player.Send(bag.Give({.ware = &FindWare(prizes[ring - 1])}).Record());
-        TellWeight(player, bag);
+        HandOver(m_game, player, FindWare(prizes[ring - 1]));
     }
 };
 

@@ -90,12 +90,20 @@ private:
             const bool meant = what.id != 0 && !holding.ware->counted() ? holding.id == what.id
                                                                         : holding.ware->number == what.ware;
             const int part = std::min(holding.amount, left);
-            if (meant && part > 0 && books.Take(holding.id, Holding::Inventory, part)) left -= part;
+            if (!meant || part <= 0 || !books.Take(holding.id, Holding::Inventory, part)) continue;
+            left -= part;
+            if (what.id == 0 && !holding.ware->counted()) TellWhich(player, holding);
         }
     }
+    // The client only says what kind of item it has laid down. It learns which one was taken, and gets the
+    // others back.
+    void TellWhich(Player& player, const Holding& taken) {
+        player.Send(PacketWriter{130, 14}.u32(taken.ware->number).u32(taken.id).u32(1));
+        for (const Holding& other : BooksOf(player).all())
+            if (other.place == Holding::Inventory && other.ware == taken.ware) player.Send(other.Record());
+    }
     void Give(Player& player, std::uint32_t ware, int amount) {
-        if (amount > 0)
-            player.Send(BooksOf(player).Give({.ware = &FindWare(ware), .amount = amount}).Record());
+        if (amount > 0) HandOver(m_game, player, FindWare(ware), amount);
     }
     int Count(Player& player, std::uint32_t ware) {
         int count = 0;

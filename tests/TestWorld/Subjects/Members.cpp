@@ -76,16 +76,13 @@ void Sell(Game& game, Player& player, PacketReader in) {
     const auto units = in.skip(1).u32();
     const auto price = std::ranges::find(Wares, number, &Price::ware);
     if (price == Wares.end() || units == 0 || units > 999 || fee.until <= game.loop.Now()) return;
-    Belongings& books = BelongingsOf(game, *player.character);
     const Ware& ware = FindWare(number);
     const std::uint64_t sum = std::uint64_t{price->price} * units;
     const int count = static_cast<int>(units);
-    if (sum > fee.points || books.Weight() + ware.weight * count > MostWeight) return;
+    if (sum > fee.points || !CanCarry(game, player, {{.ware = &ware, .amount = count}})) return;
     fee.points -= static_cast<std::uint32_t>(sum);
     player.Send(PacketWriter{Main, 6}.u32(fee.points));
-    for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)
-        player.Send(books.Give({.ware = &ware, .amount = ware.counted() ? count : 1}).Record());
-    TellWeight(player, books);
+    HandOver(game, player, ware, count);
 }
 
 void Serve(Game& game) {

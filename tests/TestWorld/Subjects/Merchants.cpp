@@ -145,23 +145,22 @@ private:
     void Sell(Player& player, PacketReader in) {
         int tab = 0;
         const auto wishes = Read(in, tab);
-        Belongings& books = BelongingsOf(m_game, *player.character);
+        std::vector<Holding> goods;
         bool sells = !wishes.empty();
         for (std::size_t i = 0; sells && i < Moneys; ++i)
             sells = Sum(wishes, i) <= Has(player, Pays[tab - 1][i]);
-        for (const auto& [offer, amount] : wishes)
+        for (const auto& [offer, amount] : wishes) {
             sells = sells && amount <= offer->most && (!offer->left || amount <= Left(player, *offer));
+            goods.push_back({.ware = &FindWare(offer->ware), .amount = amount});
+        }
+        sells = sells && CanCarry(m_game, player, goods);
         player.Send(PacketWriter{140, 75}.u32(Merchant).u8(static_cast<unsigned>(tab)).u8(!sells));
         if (!sells) return;
         for (std::size_t i = 0; i < Moneys; ++i) Take(player, Pays[tab - 1][i], Sum(wishes, i));
         for (const auto& [offer, amount] : wishes) {
             Its(player).bought[offer] += amount;
-            const Ware& ware = FindWare(offer->ware);
-            const int each = ware.counted() ? amount : 1;
-            for (int given = 0; given < amount && !books.IsFull(); given += each)
-                player.Send(books.Give({.ware = &ware, .amount = each}).Record());
+            HandOver(m_game, player, FindWare(offer->ware), amount);
         }
-        TellWeight(player, books);
     }
 
     void Take(Player& player, const Money& money, std::int64_t sum) {

@@ -56,8 +56,7 @@ void Turn(Game& game, Player& player, int slots) {
                     .u8(third)
                     .u32(ware.number)
                     .text(wins ? FromUtf8("黄金宝箱") : FromUtf8("青铜宝箱"), 32));
-    player.Send(bag.Give({.ware = &ware}).Record());
-    TellWeight(player, bag);
+    HandOver(game, player, ware);
 }
 
 // A symbol on the reels.

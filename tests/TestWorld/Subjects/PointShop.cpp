@@ -132,22 +132,24 @@ void Order(Player& player, PacketReader in) {
 
 void Sell(Game& game, Player& player) {
     PointAccount& account = Its(player);
-    Belongings& books = BelongingsOf(game, *player.character);
     const auto total = std::accumulate(
         account.order.begin(), account.order.end(), std::uint64_t{},
         [](std::uint64_t sum, const Ordered& line) { return sum + Price(*line.offer, line.amount); });
-    if (total > static_cast<std::uint64_t>(account.points)) return player.Send(No(21, TooPoor));
-    if (books.IsFull()) return player.Send(No(21, Limit));
+    const auto refuse = [&player](Refusal why) {
+        player.Send(No(21, why));
+        player.Send(Yes(11).u8(1)); // the order stays open
+    };
+    if (total > static_cast<std::uint64_t>(account.points)) return refuse(TooPoor);
+    std::vector<Holding> goods;
+    for (const Ordered& line : account.order)
+        goods.push_back({.ware = &FindWare(line.offer->ware), .amount = line.amount});
+    if (!CanCarry(game, player, goods)) return refuse(Limit);
     account.points -= static_cast<std::int64_t>(total);
     for (const auto& [offer, amount, number] : std::exchange(account.order, {})) {
         account.bought.push_back({offer, amount});
         account.sold[offer] += amount;
-        const Ware& ware = FindWare(offer->ware);
-        const int each = ware.counted() ? amount : 1;
-        for (int given = 0; given < amount && !books.IsFull(); given += each)
-            player.Send(books.Give({.ware = &ware, .amount = each}).Record());
+        HandOver(game, player, FindWare(offer->ware), amount);
     }
-    TellWeight(player, books);
     TellPoints(player);
     player.Send(Yes(19));
 }

@@ -86,8 +86,7 @@ void Give(Game& game, Player& player, int group, int grade, std::uint32_t ware) 
     const Ware& prize = FindWare(ware);
     book.rewarded[group] = grade;
     book.taken.push_back({group, grade, prize.name});
-    player.Send(bag.Give({.ware = &prize}).Record());
-    TellWeight(player, bag);
+    HandOver(game, player, prize);
     TellNews(player);
 }
 

@@ -70,10 +70,8 @@ void Pay(Game& game, Player& player) {
         player.character->Its<Wallet>().gold += static_cast<std::uint64_t>(amount);
         return TellWallet(player);
     }
-    Belongings& bag = BelongingsOf(game, *player.character);
     const Ware& won = FindWare(ware);
-    player.Send(bag.Give({.ware = &won, .amount = won.counted() ? amount : 1}).Record());
-    TellWeight(player, bag);
+    HandOver(game, player, won, won.counted() ? amount : 1);
 }
 
 void Serve(Game& game) {

@@ -5,8 +5,8 @@
 #include "Support/At.h"
 #include "Support/Format.h"
 #include "TestWorld/Sections.h"
-#include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wares.h"
 #include "TestWorld/Subject.h"
 
 using namespace std::chrono_literals;
@@ -28,7 +28,6 @@ std::uint32_t PrizeInCell(int cell) { return Prize(cell <= PrizeKinds ? cell - 1
 
 struct GameBooks {
     std::int64_t coins = 500, points = 0;
-    std::uint64_t ki = 3'000;
     int bonus = 80;                   // high enough that the board of prizes opens soon
     int bow = 1, score = 0;           // points of the last shot
     bool golden = false;              // the next arrow counts more
@@ -62,7 +61,6 @@ public:
                             .u16(1)
                             .u16(2)
                             .u32(0));
-            player.Send(PacketWriter{112, 0}.u32(books.ki)); // coins are paid with it
         });
         on(3, [](Player& player, GameBooks& books, PacketReader in) { Exchange(player, books, in); });
         on(5, [](Player& player, GameBooks& books, PacketReader in) {
@@ -115,17 +113,13 @@ private:
         Wallet& wallet = player.character->Its<Wallet>();
         const int currency = in.u8();
         const auto coins = in.u64(), price = in.u64(), gold = in.u64();
-        const bool spirit = currency == 2;
-        const bool pays = gold <= wallet.gold && price <= (spirit ? wallet.spirit : books.ki);
+        std::uint32_t& power = currency == 2 ? wallet.spirit : wallet.ki;
+        const bool pays = gold <= wallet.gold && price <= power;
         if (pays) {
             wallet.gold -= gold;
-            if (spirit)
-                wallet.spirit -= static_cast<std::uint32_t>(price);
-            else
-                books.ki -= price;
+            power -= static_cast<std::uint32_t>(price);
             books.coins += static_cast<std::int64_t>(coins);
             TellWallet(player);
-            player.Send(PacketWriter{112, 0}.u32(books.ki));
         }
         player.Send(
             PacketWriter{Main, 4}.u8(pays).u8(pays).upTo(16).u32(static_cast<std::uint64_t>(books.coins)));
@@ -230,16 +224,13 @@ private:
 
     void Reward(Player& player, GameBooks& books, int kind) {
         if (books.plays != kind) return player.Send(PacketWriter{Main, 24}.u8(0).u8(kind));
-        auto [ware, amount] = FoundBy(books);
+        const auto [ware, amount] = FoundBy(books);
         books.plays = 0;
-        Belongings& bag = BelongingsOf(m_game, *player.character);
-        if (bag.IsFull()) ware = 0;
         PacketWriter answer{Main, 24};
         answer.u8(1).u8(kind).u32(ware);
         if (ware != 0) {
             const Ware& won = FindWare(ware);
-            player.Send(bag.Give({.ware = &won, .amount = amount}).Record());
-            TellWeight(player, bag);
+            HandOver(m_game, player, won, amount);
             answer.text(won.name, 24);
         }
         player.Send(answer);

@@ -81,16 +81,12 @@ private:
     void Check(Player& player) {
         constexpr int patience = 3;
         auto& work = player.character->Its<TradeWork>();
-        auto& books = BelongingsOf(m_game, *player.character);
         if (!work.trade) return;
         if (++work.tries < patience && m_game.chance.Below(2) == 0)
             return player.Send(PacketWriter{143, 1}.u8(work.trade->type).u8(1).u32(CheckTime));
-        if (!books.IsFull()) {
-            const Ware& found = FindWare(work.trade->finds);
-            player.Send(books.Give({.ware = &found}).Record());
-            TellGain(m_game, *player.character, found, 1);
-        }
-        TellWeight(player, books);
+        const Ware& found = FindWare(work.trade->finds);
+        HandOver(m_game, player, found);
+        TellGain(m_game, *player.character, found, 1);
         End(player);
     }
 
@@ -116,10 +112,8 @@ private:
 
 void GiveTools(Game& game, Player& player) {
     if (std::exchange(player.character->Its<TradeWork>().hasTools, true)) return;
-    auto& books = BelongingsOf(game, *player.character);
     for (const Trade& trade : Trades)
-        if (trade.tool != 24001) player.Send(books.Give({.ware = &FindWare(trade.tool)}).Record());
-    TellWeight(player, books);
+        if (trade.tool != 24001) HandOver(game, player, FindWare(trade.tool));
 }
 
 constexpr std::string_view Tools = R"(#item_proto
