@@ -552,11 +552,12 @@ private:
                          who.name + FromUtf8(" 的神兽要出战了，快去斗兽场下注！"));
     }
 
-    // A player who leaves has lost his stakes, and the fight ends.
+    // A player who leaves has lost his stakes, and the fight ends. Only the first side has staked anything.
     void Leave(const Character& who) {
         for (Duel& duel : m_duels) {
             if (duel.SideOf(who) < 0 || duel.phase == Duel::Over) continue;
             duel.phase = Duel::Over;
+            if (duel.SideOf(who) != 0) Pay(m_game, *duel.sides[0].owner, duel.stake);
             for (const Gladiator& side : duel.sides)
                 if (side.owner && side.owner != &who) SendTo(m_game, *side.owner, {Main, ForceEnd});
             for (const auto& wager : duel.wagers) {
@@ -620,8 +621,7 @@ void GiveCollar(Game& game, Player& player) {
         if (std::ranges::any_of(bag.all(), [=](const Holding& held) { return held.ware->number == collar; }))
             continue;
         if (bag.IsFull()) break;
-        player.Send(bag.Give({.ware = &FindWare(collar)}).Record());
-        TellWeight(player, bag);
+        HandOver(game, player, FindWare(collar));
         return TellLine(game, *player.character, FromUtf8("驭兽师：戴上这个项圈，神兽就会听你的话。"));
     }
     TellLine(game, *player.character, FromUtf8("驭兽师：没有别的项圈可以给你了。"));

@@ -89,8 +89,8 @@ public:
         if (Of(player)) player.Send(PacketWriter{Main, 38}.text(FromUtf8("老钱"), 13).u64(Fortune));
     }
     void OfferToSell(Player& player) {
-        if (m_houses[3].owner == FromUtf8("阿龙"))
-            player.Send(PacketWriter{Main, 40}.u8(m_houses[3].number).u64(Fortune));
+        if (const House* house = ForSale())
+            player.Send(PacketWriter{Main, 40}.u8(house->number).u64(Fortune));
     }
 
 private:
@@ -100,6 +100,7 @@ private:
         return number >= 1 && number <= static_cast<int>(m_houses.size()) ? &At(m_houses, number - 1)
                                                                           : nullptr;
     }
+    House* ForSale() { return m_houses[3].owner == FromUtf8("阿龙") ? &m_houses[3] : nullptr; }
     House* Own(const Player& player, int number) {
         House* house = Find(number);
         return house && house->owner == player.character->name ? house : nullptr;
@@ -201,10 +202,11 @@ private:
         if (!pays) return TellLine(m_game, *player.character, FromUtf8("钱不够，不能进道馆。"));
         house->balance += house->fee * static_cast<unsigned>(hours);
         auto& guest = player.character->Its<CentreGuest>();
+        const Milliseconds now = m_game.loop.Now();
+        const Milliseconds paidUntil = guest.house == number ? std::max(guest.until, now) : now;
         guest.house = number;
-        guest.until =
-            m_game.loop.Now() + static_cast<Milliseconds>(hours) *
-                                    std::chrono::duration_cast<std::chrono::milliseconds>(Hour).count();
+        guest.until = paidUntil + static_cast<Milliseconds>(hours) *
+                                      std::chrono::duration_cast<std::chrono::milliseconds>(Hour).count();
         TellLine(m_game, *player.character, Sprintf(FromUtf8("你在道馆练功%d小时，神清气爽。"), hours));
     }
 
@@ -283,7 +285,7 @@ private:
         });
         m_game.InWorld(Main, 41, [this](Player& player, PacketReader in) {
             House* house = Find(in.u8());
-            if (in.u32() == 1 && house && Charge(player, Fortune))
+            if (in.u32() == 1 && house && house == ForSale() && Charge(player, Fortune))
                 Sell(*house, player.character->name, Fortune);
         });
     }
@@ -372,7 +374,10 @@ private:
         });
         m_game.InWorld(Auction, 11, [this](Player& player, PacketReader in) {
             House* house = Find(in.u8());
-            if (!house || house->state != ToBePaid || !Charge(player, house->price)) return;
+            if (!house || house->state != ToBePaid) return;
+            if (!house->bidder.empty() && house->bidder != player.character->name)
+                return TellLine(m_game, *player.character, FromUtf8("别人的出价更高。"));
+            if (!Charge(player, house->price)) return;
             Sell(*house, player.character->name, house->price);
             TellLine(m_game, *player.character, FromUtf8("恭喜！道馆是你的了，去找道馆总管吧。"));
         });
@@ -430,17 +435,16 @@ void ShowBalls(Game&, Player& player) {
 
 void SellBalls(Game& game, Player& player, PacketReader in) {
     constexpr std::uint32_t wares[] = {30001, 30002, 30003, 30004};
-    auto& books = BelongingsOf(game, *player.character);
     for (std::size_t ball = 0; ball < std::size(wares); ++ball) {
         const auto count = in.skip(1).u32();
         const std::uint64_t price = std::uint64_t{count} * BallPoints[ball] * 100;
         auto& gold = player.character->Its<Wallet>().gold;
-        if (count == 0 || books.IsFull() || gold < price) continue;
+        const Holding balls{.ware = &FindWare(wares[ball]), .amount = static_cast<int>(count)};
+        if (count == 0 || count > 9999 || gold < price || !CanCarry(game, player, {balls})) continue;
         gold -= price;
-        player.Send(books.Give({.ware = &FindWare(wares[ball]), .amount = static_cast<int>(count)}).Record());
+        HandOver(game, player, *balls.ware, balls.amount);
     }
     TellWallet(player);
-    TellWeight(player, books);
 }
 
 void ShowGarden(Player& player, PacketReader in) {
