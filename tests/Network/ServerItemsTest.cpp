@@ -115,7 +115,7 @@ TEST_F(ServerItemsTest, WhatTheBagHasNoRoomForCostsNothing) {
     EXPECT_FALSE(pays(PacketWriter{140, 74}.u32(merchant).u8(3).u8(1).u32(ring).u16(1), {130, 14}));
 
     constexpr int hall = 181, boxes = 2, games = 20;
-    first.Say(PacketWriter{hall, 3}.u8(1).u64(games * 150).u64(0).u64(0)); // coins
+    first.Say(PacketWriter{100, 0}.chars("/coins", 6));
     std::uint32_t prize = 0;
     for (int game = 0; game < games && prize == 0; ++game) {
         first.Say(PacketWriter{hall, 7}.u8(boxes));

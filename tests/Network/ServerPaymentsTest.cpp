@@ -30,6 +30,19 @@ TEST_F(ServerPaymentsTest, AHeroArrivesWithAllPoints) {
     EXPECT_EQ(hero.Hear(112, 0).u32(), wallet.ki);
 }
 
+TEST_F(ServerPaymentsTest, CoinsCostWhatTheHallSays) {
+    constexpr int hall = 181, enter = 1, buy = 3, ki = 1, coins = 100;
+    hero.Say({hall, enter});
+    PacketReader rates = hero.Hear(hall, 2).at(23);
+    const std::uint64_t power = coins * rates.u16(), gold = coins * rates.u16();
+    const auto pays = [&](std::uint64_t price) {
+        hero.Say(PacketWriter{hall, buy}.u8(ki).u64(coins).u64(price).u64(gold));
+        return hero.Hear(hall, buy + 1).u8() == 1;
+    };
+    EXPECT_FALSE(pays(0));
+    EXPECT_TRUE(pays(power));
+}
+
 TEST_F(ServerPaymentsTest, HoursInATrainingCentreAddUp) {
     constexpr int centres = 177, train = 3, extend = 47, house = 1, hour = 5; // in seconds
     constexpr CPacketKey isOver{centres, 46};

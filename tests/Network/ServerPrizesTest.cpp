@@ -101,7 +101,7 @@ TEST_F(ServerPrizesTest, TheLotteryPaysItsWinners) {
 
 TEST_F(ServerPrizesTest, TheBoardOfPrizesGivesAsManyAsItShows) {
     constexpr int hall = 181, boxes = 2, board = 4, boxesToFillTheGauge = 4;
-    hero.Say(PacketWriter{hall, 3}.u8(1).u64(50'000).u64(0).u64(0)); // coins for all games
+    hero.Say(PacketWriter{100, 0}.chars("/coins", 6)); // enough for all games
     for (int game = 0; game < 50; ++game) {
         for (int box = 0; box < boxesToFillTheGauge; ++box) hero.Say(PacketWriter{hall, 7}.u8(boxes));
         hero.Say(PacketWriter{hall, 7}.u8(board));

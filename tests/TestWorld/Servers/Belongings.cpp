@@ -271,8 +271,8 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
     if (right && (what.to != Holding::Inventory || !ware->counted()))
         for (Holding there : m_all)
             if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id)) {
-                if (ware->kind == WareKind::Food)
-                    there.amount = what.amount; // the client adds it to the stack
+                // Clients add food to the stack that they know, but forget it when only one piece is put in.
+                if (ware->kind == WareKind::Food && what.amount > 1) there.amount = what.amount;
                 tell(there.Record());
             }
     Doubt(ware, right, what.id, now, tell);

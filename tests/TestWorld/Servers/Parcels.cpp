@@ -72,7 +72,8 @@ void GiveThing(Addressee& who, PacketReader in) {
     auto* parcel = At(who, in.u8());
     const std::size_t slot = in.u8();
     auto* thing = parcel && slot < PostParcel::Slots ? &(*parcel)->things[slot] : nullptr;
-    if (!thing || !*thing || !who.books.HasRoomFor({**thing})) return who.tell({114, ThingStays});
+    if (!thing || !*thing || (*thing)->id != in.u32() || !who.books.HasRoomFor({**thing}))
+        return who.tell({114, ThingStays});
     const auto given = *std::exchange(*thing, std::nullopt);
     who.tell(PacketWriter{114, ThingTaken}.u32(given.id));
     who.tell(who.books.Give(given).Record());

@@ -46,10 +46,8 @@ public:
     explicit CastleWar(Game& game) : m_game{game}, m_guilds{GuildsOf(game)} {
         On(184, [this](Player& player, PacketReader in) { Enter(player, in, true); });
         On(185, [this](Player& player, PacketReader in) { Enter(player, in, false); });
-        On(190, [](Player& player, PacketReader) { player.Send(Growth(PacketWriter{75, 191})); });
-        On(192, [](Player& player, PacketReader in) {
-            player.Send(PacketWriter{75, 193}.u8(in.u8()).u8(3).u32(40).u32(400));
-        });
+        On(190, [this](Player& player, PacketReader) { player.Send(AddWorks(PacketWriter{75, 191})); });
+        On(192, [this](Player& player, PacketReader in) { Develop(player, in.u8()); });
         On(198, [this](Player& player, PacketReader) { ListGuilds(player); });
         On(221, [this](Player& player, PacketReader in) { ShowOwner(player, in.u8()); });
         On(189, [this](Player& player, PacketReader in) { Strike(player, in.u32()); });
@@ -180,12 +178,23 @@ private:
             if (comes && IsThere(*other) && m_guilds.Of(*other->character) == guild) Equip(*other);
     }
 
-    static PacketWriter& Growth(PacketWriter&& packet) { return Growth(packet); }
-    static PacketWriter& Growth(PacketWriter& packet) {
-        for (int work = 0; work < 5; ++work) packet.u8(5 - work);
-        for (int work = 0; work < 5; ++work) packet.u32(120 * (work + 1));
-        for (int work = 0; work < 5; ++work) packet.u32(work == 4 ? 0 : 800);
+    PacketWriter AddWorks(PacketWriter packet) const {
+        for (const Work& work : m_works) packet.u8(work.degree);
+        for (const Work& work : m_works) packet.u32(work.points);
+        for (const Work& work : m_works) packet.u32(work.needed);
         return packet;
+    }
+
+    void Develop(Player& player, int number) {
+        constexpr unsigned step = 40;
+        if (number < 1 || number > std::ssize(m_works)) return;
+        Work& work = At(m_works, number - 1);
+        work.points += step;
+        if (work.needed > 0 && work.points >= work.needed) {
+            ++work.degree;
+            work.points = 0;
+        }
+        player.Send(PacketWriter{75, 193}.u8(number).u8(work.degree).u32(work.points).u32(work.needed));
     }
 
     void ListGuilds(Player& player) const {
@@ -201,7 +210,7 @@ private:
         const auto* owner = castle == 1 ? m_guilds.Find(m_owner) : nullptr;
         PacketWriter info{75, 222};
         info.name(owner ? owner->name : "").name(owner && owner->chief() ? owner->chief()->name : "").u8(2);
-        player.Send(Growth(info));
+        player.Send(AddWorks(info));
     }
 
     // A player without a guild fights for the smaller side.
@@ -481,6 +490,10 @@ private:
     }
 
     static constexpr int MostOfGate = 200;
+    struct Work { // on one of the castle's five parts
+        int degree;
+        unsigned points, needed; // for the next degree; 0: it can't get any better
+    };
 
     Game& m_game;
     GuildBooks& m_guilds;
@@ -491,6 +504,7 @@ private:
     std::map<std::uint16_t, int> m_damage;
     std::array<int, 3> m_gates{};
     std::array<SiegeTotem, 4> m_totems;
+    std::array<Work, 5> m_works{{{5, 120, 800}, {4, 240, 800}, {3, 360, 800}, {2, 480, 800}, {1, 600, 0}}};
 };
 
 } // namespace

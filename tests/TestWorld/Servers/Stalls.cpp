@@ -131,7 +131,7 @@ void Stalls::Hear(Merchant& who, PacketReader in) {
         return MoveGoods(who, in);
     case AskToOpen:
         if (who.state == Is::SettingUp)
-            who.tell(PacketWriter{23, MayOpen}.u32(goods(who).size()).u8(goods(who).empty()));
+            who.tell(PacketWriter{23, MayOpen}.u32(who.id).u8(goods(who).empty()));
         return;
     case Open:
         if (who.state != Is::SettingUp) return;

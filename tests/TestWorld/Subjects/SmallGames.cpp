@@ -20,6 +20,11 @@ constexpr int Whole = 100, Stages = 7, Cells = 14;
 // For each bow: the price, the chance to hit that is shown, and how much it trembles.
 constexpr std::array<std::array<int, 3>, 3> Bows = {{{100, 30, 80}, {200, 40, 40}, {300, 50, 20}}};
 constexpr int BoxPrice = 150, HandPrice = 100;
+// What a coin costs, in one of the hero's powers and in gold.
+struct Rate {
+    unsigned power, gold;
+};
+constexpr Rate KiRate{1, 1}, SpiritRate{1, 2};
 constexpr int BonusOf[] = {0, 20, 25, 15}; // added after each game
 
 std::uint32_t Prize(int number) { return At(GamePrizes(), number); }
@@ -56,10 +61,10 @@ public:
                             .u8(1)
                             .u64(books.points)
                             .u64(books.coins)
-                            .u16(1)
-                            .u16(1)
-                            .u16(1)
-                            .u16(2)
+                            .u16(KiRate.power)
+                            .u16(KiRate.gold)
+                            .u16(SpiritRate.power)
+                            .u16(SpiritRate.gold)
                             .u32(0));
         });
         on(3, [](Player& player, GameBooks& books, PacketReader in) { Exchange(player, books, in); });
@@ -106,15 +111,23 @@ public:
                                 .text(FindWare(PrizeInCell(cell)).name, 20)
                                 .text(Sprintf("%d%%", cell < 5 ? 10 : 6), 8));
         });
+        LocalsOf(game).OnWish("/coins", [](Local&, Player& player) { // for those who play for long
+            auto& books = player.character->Its<GameBooks>();
+            books.coins += 50'000;
+            player.Send(PacketWriter{Main, 37}.u32(static_cast<std::uint64_t>(books.coins)));
+        });
     }
 
 private:
+    // The player has agreed to the price that the client has shown, so only that one counts.
     static void Exchange(Player& player, GameBooks& books, PacketReader in) {
         Wallet& wallet = player.character->Its<Wallet>();
-        const int currency = in.u8();
+        const bool isSpirit = in.u8() == 2;
         const auto coins = in.u64(), price = in.u64(), gold = in.u64();
-        std::uint32_t& power = currency == 2 ? wallet.spirit : wallet.ki;
-        const bool pays = gold <= wallet.gold && price <= power;
+        const Rate& rate = isSpirit ? SpiritRate : KiRate;
+        std::uint32_t& power = isSpirit ? wallet.spirit : wallet.ki;
+        const bool pays =
+            gold <= wallet.gold && price <= power && price == coins * rate.power && gold == coins * rate.gold;
         if (pays) {
             wallet.gold -= gold;
             power -= static_cast<std::uint32_t>(price);

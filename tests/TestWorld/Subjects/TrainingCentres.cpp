@@ -95,6 +95,7 @@ public:
 
 private:
     static constexpr std::uint64_t Fortune = 30'000'000;
+    static constexpr std::uint64_t CharmPrice = 500; // of the first one; each of the others costs more
 
     House* Find(int number) {
         return number >= 1 && number <= static_cast<int>(m_houses.size()) ? &At(m_houses, number - 1)
@@ -158,7 +159,8 @@ private:
         for (std::uint64_t level = 1; level <= 10; ++level) levels.u64(level * 30'000);
         player.Send(levels);
         for (std::uint64_t charm = 1; charm <= 13; ++charm)
-            player.Send(PacketWriter{Main, 2}.u8(charm).u8(2).u8(20).u8(1).u8(12).u64(charm * 500).u64(0));
+            player.Send(
+                PacketWriter{Main, 2}.u8(charm).u8(2).u8(20).u8(1).u8(12).u64(charm * CharmPrice).u64(0));
         for (const House& house : m_houses) {
             player.Send(Basics(house));
             player.Send(PacketWriter{Main, 27}.u8(house.number).chars(house.title, 120));
@@ -300,7 +302,9 @@ private:
     }
 
     void BuyCharm(Player& player, House&, PacketReader in) {
-        const bool pays = Charge(player, in.skip(4).u64());
+        const std::uint64_t charm = in.skip(1).u8(), strength = in.u8(), hours = in.u8();
+        const std::uint64_t price = charm * CharmPrice * strength * hours;
+        const bool pays = price == in.u64() && Charge(player, price);
         player.Send(PacketWriter{Main, 6}.u8(!pays));
         TellLine(m_game, *player.character, FromUtf8(pays ? "客人们会感谢你的符咒。" : "钱不够。"));
     }
