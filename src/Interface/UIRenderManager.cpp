@@ -380,7 +380,8 @@ bool UIRenderManager::IsCovered(Rect area) const {
 }
 
 void UIRenderManager::DrawWindows(const Canvas& screen) {
-    for (int id : std::exchange(m_leaving, {})) RemoveWindow(id);
+    for (int id : std::exchange(m_leaving, {}))
+        if (!IsShown(id)) RemoveWindow(id); // it may have been opened again
     m_ui.held.Update();
     DrawList(m_main, screen);
 }

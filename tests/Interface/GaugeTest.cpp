@@ -44,7 +44,10 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
     screen.Frame(1);
     EXPECT_FALSE(windows.GetWindow(CTimerBox::Id)->IsOpen());
-    screen.Frame();
+    CTimerBox::ShowCountdown(ui, 0, CTimerBox::Clock); // the next one begins at once
+    screen.Frame(999);
+    EXPECT_TRUE(windows.IsShown(CTimerBox::Id));
+    for (int i = 0; i < 2; ++i) screen.Frame(1);
     EXPECT_EQ(windows.GetWindow(CTimerBox::Id), nullptr);
 
     // The time is too long, so the box opens without it.
