@@ -28,6 +28,18 @@ bool StaysOpen(const WindowRules& rules, WindowList list) {
     return owner && StaysOpen(owner->rules, owner->list);
 }
 
+bool TakesThings(const window& any) {
+    return std::ranges::any_of(any.AllButtons(),
+                               [](auto& button) { return button->shown && button->onDrop; });
+}
+
+// A thing that was meant for a window which closes must not fall to the ground there: anybody could take it.
+void EndPull(Ui& ui) {
+    ui.hand.Reset();
+    const auto held = ui.routing.input.active();
+    if (held && held->onPull) ui.routing.input.Cancel(); // the pull was about to begin
+}
+
 constexpr std::pair<int, int> Kept[] = {{KeepInformation, WindowId::ProvideInfo},
                                         {KeepShop, WindowId::Shop},
                                         {KeepShop, WindowId::Fabrication},
@@ -190,6 +202,7 @@ void UIRenderManager::RaiseWindow(int id) {
 
 void UIRenderManager::CloseWindow(int id) {
     if (auto closed = GetWindow(id)) {
+        if (closed->m_open && TakesThings(*closed)) EndPull(m_ui);
         closed->m_open = false;
         if (m_modalId == id) m_modalId = 0;
     }
@@ -221,7 +234,6 @@ bool UIRenderManager::IsPanelOpen(Panel kind) const {
 bool UIRenderManager::IsRightSideTaken() const { return m_modalId != 0 || IsPanelOpen(Panel::Any); }
 
 void UIRenderManager::close_all_windows(int flags, int except) {
-    m_ui.hand.Reset(); // a thing that was meant for one of them must not fall to the ground
     auto kept = [=](int id) {
         return id != 0 && (id == except || std::ranges::any_of(Kept, [=](auto& keeps) {
                                return (flags & keeps.first) != 0 && id == keeps.second;

@@ -145,6 +145,17 @@ TEST_F(StorageTest, QuickHandsPutInOneStackAfterTheOther) {
     }
 }
 
+TEST_F(StorageTest, TakesWhatThePlayerHasDraggedBeforeItOpened) {
+    Carries(0, 12, 5);
+    storage.Open(StorageMode::AtKeeper);
+    game.server.Heard();
+    screen.Press(Bag(0));
+    screen.Move(Here(0));
+    Tells(125, {});
+    screen.Release(Here(0));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{125, 1}.u32(5).u32(1)));
+}
+
 TEST_F(StorageTest, PartsOfAStackGoInAndOut) {
     Opens(StorageMode::AtKeeper, {{.id = 9, .amount = 4}});
     Carries(3, 12, 5, 10);

@@ -142,7 +142,7 @@ TEST_F(TradeTest, AThingInHandGoesBackWhenSomebodyElseClosesTheWindow) {
     Opens();
     EXPECT_FALSE(carriesOn(Sent(7))) << "the partner has ended the trade";
     game.ui.windows.ShowWindow(1, WindowId::Inventory);
-    EXPECT_FALSE(carriesOn(Named(1, "Mei"))) << "another player's question has closed all windows";
+    EXPECT_TRUE(carriesOn(Named(1, "Mei"))) << "another player's question has closed no such window";
 }
 
 TEST_F(TradeTest, ThingsGoBackAndForth) {

@@ -213,4 +213,19 @@ TEST_F(SlotsTest, TheHandFindsItsThingAgainOrLetsGo) {
     EXPECT_FALSE(screen.ui.hand.carried());
 }
 
+// Otherwise it would fall to the ground where the window was, and anybody could take it.
+TEST_F(SlotsTest, AThingGoesBackWhenAWindowClosesThatCouldTakeIt) {
+    constexpr int plain = 4;
+    screen.ui.windows.AddWindow(
+        std::make_shared<window>(screen.ui, WindowData{.id = plain, .name = "Plain"}));
+    for (const int closed : {other->id(), plain}) {
+        screen.ui.windows.ShowWindow(1, closed);
+        screen.Press(First);
+        screen.Move(There);
+        screen.ui.windows.ShowWindow(0, closed);
+        screen.Release(There + Point{0, 300});
+        EXPECT_EQ(outside.size(), closed == plain ? 1u : 0u);
+    }
+}
+
 } // namespace

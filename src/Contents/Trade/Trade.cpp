@@ -197,7 +197,6 @@ void Trade::End() {
     Items& items = m_game.world.items;
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.container == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
-    m_game.ui.hand.Reset(); // what was meant for the table doesn't fall to the ground
     if (std::exchange(m_runs, false)) Quit();
     for (const equip_data& item : items[TradeOffer])
         if (!item.empty()) m_since[item.id] -= item.amount;
