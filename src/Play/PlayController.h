@@ -72,6 +72,7 @@ private:
     bool m_onSomebody = false;  // the pointer is on a character, and looks different
     bool m_follows = false;     // the hero follows the pointer while the button is held
     Milliseconds m_pressed = 0; // when the button was pressed
+    bool m_hasHeld = false;     // this press has held a thing or a button, which may have gone since
 
     PointF m_before;           // where the hero's last move began: in the zone, in pixels
     int m_phase = Phase::Idle; // the hero's phase in the last frame

@@ -7,6 +7,8 @@
 void PlayController::play_hold_move(HeroFrame& frame) {
     constexpr Milliseconds patience = 500;
     const auto now = world.now();
+    const bool holds = holdsItem() || ui.routing.input.hold() == ButtonInput::Hold::Mouse;
+    m_hasHeld = input.lbutton_held && (m_hasHeld || holds);
     if (!input.lbutton_held) {
         m_pressed = now;
         if (std::exchange(m_follows, false)) {
@@ -18,9 +20,8 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     }
     if (!m_follows && now >= m_pressed + patience) {
         m_pressed = now;
-        const bool dragsButton = ui.routing.input.hold() == ButtonInput::Hold::Mouse;
-        m_follows = PointsAtField() && !holdsItem() && !dragsButton && !world.ask.worksAtTrade() &&
-                    !input.shift_mode && m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
+        m_follows = PointsAtField() && !m_hasHeld && !world.ask.worksAtTrade() && !input.shift_mode &&
+                    m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
                     frame.hero.animation.phase != Phase::Fighting;
     }
     cursors.follow = m_follows;

@@ -180,7 +180,12 @@ TEST_F(HeroTest, DoesNotFollowWhoDragsASlider) {
     village.Play(60);
     EXPECT_THAT(Steps(), IsEmpty());
 
-    ui.routing.input.Cancel();
+    ui.routing.input.Cancel(); // as when its window closes
+    village.Play(60);
+    EXPECT_THAT(Steps(), IsEmpty()) << "the player hasn't pointed at the field";
+    village.input.lbutton_held = false;
+    village.Play(1);
+    village.input.lbutton_held = true;
     ASSERT_TRUE(ui.routing.click_button(1300, true)); // a key holds it, and not the mouse
     village.Play(60);
     EXPECT_THAT(Steps(), Not(IsEmpty()));
