@@ -1,7 +1,7 @@
 #include "Play/Invitations.h"
 
 Invitations::Invitations(Ui& ui, Places& places, const ServerOptions& options)
-    : m_ui{ui}, m_options{options} {
+    : m_ui{ui}, m_options{options}, m_transients{places.transients} {
     m_hooks = {
         places.reset.Add(ResetPlace::Invitations, [this] { cancel_pending_requests(); }),
         places.exitMenu.Add(ExitMenuPlace::Menu, // invitations can't be answered while this menu is open
@@ -49,6 +49,7 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
         m_ui.windows.close_all_windows();
         stopSelling();
     }
+    m_transients.Run(TransientPlace::CharacterMenu); // it would lie over the question
     const auto answer = [reply, kept = std::weak_ptr{invitation}](bool yes) {
         if (!kept.expired()) reply(yes);
     };

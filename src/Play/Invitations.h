@@ -64,6 +64,7 @@ private:
 
     Ui& m_ui;
     const ServerOptions& m_options;
+    TransientPlaces& m_transients;
     std::vector<std::weak_ptr<const InvitationRow>> m_rows;
     std::vector<Refused> m_refused; // refused a moment ago
     std::vector<Hook> m_hooks;

@@ -53,17 +53,19 @@ struct InvitationsTest : testing::Test {
 
 TEST_F(InvitationsTest, AQuestionMakesRoomForItself) {
     constexpr int behind = 1000;
-    int talks = 0, sales = 0;
-    const Hook hooks[] = {invitations.OnReceived.Add([&] { --talks; }),
-                          invitations.stopSelling.Add([&] { --sales; })};
+    int talks = 0, sales = 0, menus = 0;
+    const Hook hooks[] = {
+        invitations.OnReceived.Add([&] { --talks; }), invitations.stopSelling.Add([&] { --sales; }),
+        game.places.transients.Add(TransientPlace::CharacterMenu, [&] { return --menus == 0; })};
     ui.windows.AddWindow(std::make_shared<window>(ui, WindowData{.id = behind, .name = "Behind"}));
     const auto offer = invitations.Add({.box = WindowId::MatchAgree, .closes = Closes::Windows});
     for (const auto& asks : {buddy, party, offer}) {
-        talks = sales = 1;
+        talks = sales = menus = 1;
         ui.windows.ShowWindow(1, behind);
         EXPECT_TRUE(Asks(asks, "Li"));
         EXPECT_EQ(talks, asks == buddy ? 1 : 0);
         EXPECT_EQ(sales, asks == offer ? 0 : 1);
+        EXPECT_EQ(menus, 0) << "it would lie over the question";
         EXPECT_EQ(ui.windows.IsShown(behind), asks != offer);
         EXPECT_TRUE(ui.windows.IsShown(asks->box));
         invitations.cancel_pending_requests();
