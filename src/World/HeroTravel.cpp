@@ -19,6 +19,7 @@ void HeroTravel::SendOcharDir(int direction) { m_net.game().Send(PacketWriter{40
 
 void HeroTravel::SendCharMoveZone(Cell at, int zone) {
     m_world.log.Print("SEND::P_CHAR_MOVE_ZONE zone: %d, x: %d, y: %d", zone, at.x, at.y);
+    m_world.BeginTurn(); // what the player has asked for before has nothing to do with the next place
     m_net.game().Send(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(zone).u16(m_entry));
 }
 

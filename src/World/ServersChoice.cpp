@@ -14,7 +14,10 @@ bool ServersChoice::Arrives() {
     return true;
 }
 
-// A hero who hasn't walked to the journey was sent on it, and it is the answer.
+// A hero who hasn't walked to the journey was sent on it, and it is the answer. So it is when somebody has used a charm
+// and walks on, but not when the hero has left the person who was asked, or has gone through an exit.
 void ServersChoice::OnJourney() {
-    if (const int* steps = m_steps.question(); steps && *steps == m_world.now().steps) Forget();
+    const Moment now = m_world.now();
+    const int* steps = m_steps.question();
+    if ((steps && *steps == now.steps) || m_steps.MayOpen(now)) Forget();
 }

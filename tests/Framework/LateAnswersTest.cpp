@@ -251,6 +251,33 @@ TEST(LateAnswersTest, AMatchAndAJourneyEndWhatWasAskedBefore) {
     }
 }
 
+// What the server does first is its answer, and a journey can be one. Others begin meanwhile.
+TEST(LateAnswersTest, TheWindowAtAJourneysEndOpens) {
+    const auto walks = [](Village& game) { game.world.CountStep(); };
+    const auto leaves = [](Village& game) {
+        game.world.CountStep();
+        game.travel.SendCharMoveZone({16, 21}, 0);
+    };
+    const auto talks = [](Village& game) { game.Serve(NpcService::Siege, 0, 1); };
+    const struct {
+        const char* what;
+        std::function<void(Village&)> asks, then;
+        bool opens;
+    } cases[] = {{"a charm", &Village::UseItem, [](Village&) {}, true},
+                 {"a charm of a hero who walks", &Village::UseItem, walks, true},
+                 {"an exit", &Village::UseItem, leaves, false},
+                 {"a person's coach", talks, [](Village&) {}, true},
+                 {"somebody else's coach", talks, walks, false}};
+    for (const auto& [what, asks, then, opens] : cases) {
+        Village game;
+        asks(game);
+        then(game);
+        game.server.Says(PacketWriter{12, 0}.u16(17).u16(22).u16(0).u32(0));
+        game.server.Says(PacketWriter{175, 2}.u16(WindowId::WorldBattleTower).u16(1));
+        EXPECT_EQ(game.ui.windows.IsShown(WindowId::WorldBattleTower), opens) << what;
+    }
+}
+
 // Otherwise a potion would keep the next place's window closed.
 TEST(LateAnswersTest, WhatIsUsedUpHasItsAnswer) {
     Village game;
