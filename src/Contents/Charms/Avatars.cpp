@@ -17,7 +17,8 @@ constexpr std::size_t MostGifts = 5; // in one request
 Avatars::Avatars(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{128, 2, &Avatars::RecvChangeAns}, {128, 4, &Avatars::RecvInfoAns}});
-    m_places.Attach({{EnterPlace::MainBar, &Avatars::Load}});
+    m_places.Attach({{EnterPlace::MainBar, &Avatars::Load},
+                     {ResetPlace::Collections, [](Avatars& avatars) { avatars.m_order.Forget(); }}});
 }
 
 void Avatars::Load() {
@@ -80,7 +81,7 @@ int Avatars::price() const {
 void Avatars::Buy() {
     constexpr Milliseconds pause = 2000;
     const auto now = m_game.world.now();
-    if (m_bought && now <= *m_bought + pause) return Tell(TooSoon);
+    if ((m_bought && now <= *m_bought + pause) || m_order.IsOnItsWay(now)) return Tell(TooSoon);
     m_bought = now;
     const auto zone = static_cast<std::uint32_t>(m_game.world.zones.number());
     const auto number = static_cast<std::size_t>(chosen);
@@ -89,6 +90,8 @@ void Avatars::Buy() {
     if (m_remaining == 0 && amount == 0) return Tell(TooFew);
     if (m_points < price()) return Tell(TooPoor);
     if (std::ssize(m_wished) != neededGifts() || m_wished.size() > MostGifts) return Tell(TooFewGifts);
+    m_order.Ask(now);
+    m_game.ui.presses.Changed();
     PacketWriter packet{128, 1};
     packet.u8(static_cast<std::uint64_t>(m_avatars[number].id));
     for (const int gift : m_wished) packet.u8(static_cast<std::uint64_t>(At(m_gifts, gift).id));
@@ -97,6 +100,7 @@ void Avatars::Buy() {
 
 void Avatars::RecvChangeAns(PacketReader in) {
     constexpr int answers[] = {Done, Failed, TooFew, TooFewGifts, TooPoor, NoAvatar};
+    m_order.Take();
     if (const std::size_t result = in.u8(); result < std::size(answers)) Tell(answers[result]);
     Ask();
 }

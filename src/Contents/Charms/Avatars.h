@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 #include <set>
 
@@ -65,6 +66,7 @@ private:
     int m_current = 0, m_remaining = 0, m_points = 0;
     bool m_applied = false;
     std::optional<Milliseconds> m_bought;
+    Awaited<> m_order{10'000}; // the avatar that the player has bought
 
     CRecvRegistHandler<Avatars> m_packets;
     PlaceHooks<Avatars> m_places;

@@ -34,6 +34,7 @@ Charms::Charms(const GameTools& game)
     m_places.Attach({{ResetPlace::Collections, [](Charms& charms) {
                           charms.m_charms.clear();
                           charms.m_points = 0;
+                          charms.m_order.Forget();
                       }}});
     m_hooks = AddCommands();
 }
@@ -82,6 +83,7 @@ void Charms::Buy() {
         return;
     }
     m_order.Ask(m_game.world.now());
+    m_game.ui.presses.Changed();
     PacketWriter packet{180, Order};
     packet.u32(static_cast<std::uint64_t>(chosen->number));
     for (const bool effect : wish.effects) packet.u8(effect);

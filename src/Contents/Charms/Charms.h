@@ -74,7 +74,7 @@ private:
     std::vector<Charm> m_charms;
     std::int64_t m_points = 0;
     std::optional<Milliseconds> m_asked;
-    Awaited<> m_order; // the charm that the player has bought
+    Awaited<> m_order{10'000}; // the charm that the player has bought
 
     // Developers can try charms without a server.
     bool m_test = false;

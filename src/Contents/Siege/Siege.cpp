@@ -104,6 +104,7 @@ void Siege::Clear() {
     m_entry = {};
     m_owner = {};
     m_growth = {};
+    m_development.Forget();
     m_guilds.clear();
 }
 
@@ -152,7 +153,13 @@ void Siege::AskAboutOwner(int castle) {
     m_game.net.game().Send(PacketWriter{75, AskOwner}.u8(castle + 1));
 }
 
-void Siege::Develop(int work) { m_game.net.game().Send(PacketWriter{75, DevelopCastle}.u8(work + 1)); }
+void Siege::Develop(int work) {
+    const auto now = m_game.world.now();
+    if (m_development.IsOnItsWay(now)) return;
+    m_development.Ask(now);
+    m_game.ui.presses.Changed();
+    m_game.net.game().Send(PacketWriter{75, DevelopCastle}.u8(work + 1));
+}
 
 // Shows more of the scoreboard, if it has entries for the hero's alliance.
 bool Siege::SwitchRows(const KeyEvent& key) {
@@ -251,6 +258,7 @@ void Siege::RecvDevStatus(PacketReader in) {
 }
 
 void Siege::RecvDevUp(PacketReader in) {
+    m_development.Take();
     const std::size_t number = in.u8();
     if (number < 1 || number > m_growth.works.size()) return;
     auto& work = m_growth.works[number - 1];

@@ -14,6 +14,7 @@
 #include "Siege/CastleWeapon.h"
 #include "Siege/SiegeMap.h"
 #include "Siege/SiegeSigns.h"
+#include "Support/Awaited.h"
 #include "Talk/Talk.h"
 
 #include <set>
@@ -71,6 +72,7 @@ private:
     SiegeEntry m_entry;
     CastleOwner m_owner;
     CastleGrowth m_growth;
+    Awaited<> m_development{10'000}; // the work that the player has paid for
     std::vector<SiegeGuild> m_guilds;
     OldCastle m_oldCastle;
     bool m_challenged = false;     // the player is being asked whether to fight another guild

@@ -92,6 +92,7 @@ void TrainingCentre::Clear() {
     book.Clear();
     desk.Clear();
     auction.Clear();
+    m_flowers.Forget();
 }
 
 void TrainingCentre::RecvPtcInfoBasic(PacketReader in) {
@@ -251,6 +252,7 @@ void TrainingCentre::RecvPtcThreeFlowerInfo(PacketReader in) {
 }
 
 void TrainingCentre::RecvPtcThreeFlowerUseResult(PacketReader in) {
+    m_flowers.Take();
     Centre* centre = book.Find(in.u8());
     if (in.u8() != 0 || !centre || centre != book.current()) return;
     centre->flowers = std::max(0, centre->flowers - 1);
@@ -265,5 +267,9 @@ void TrainingCentre::SendPtcThreeFlowerUse() {
     constexpr TextId alreadyThere{575, 9};
     const Centre* centre = book.current();
     if (!centre || centre->blooms) return m_game.world.Tell(alreadyThere, NoticeColour::Blue);
+    const auto now = m_game.world.now();
+    if (m_flowers.IsOnItsWay(now)) return;
+    m_flowers.Ask(now);
+    m_game.ui.presses.Changed();
     m_game.net.game().Send(PacketWriter{177, 43}.u8(centre->number));
 }

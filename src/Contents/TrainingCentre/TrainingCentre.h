@@ -57,6 +57,7 @@ private:
     // Questions of other players: to buy this player's centre, to sell one, or to accept this player as a
     // member.
     Invitation m_buyer, m_seller, m_owner;
+    Awaited<> m_flowers{10'000}; // the effect for all guests, which the player has used
     CRecvRegistHandler<TrainingCentre> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<TrainingCentre> m_places;
