@@ -311,8 +311,12 @@ TEST_F(DungeonRunTest, ATicketIsASecondCard) {
     ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
     Click(Cards, "Select1");
     Answer(1, 9);
+    const Point card = game.ui.pointer.at;
+    game.screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, card, {}});
+    game.screen.Release(card);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1))) << "a double click doesn't spend it";
     Click(Cards, "Select3");
-    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1), Draws(2)));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(2)));
     Answer(2, 7);
     EXPECT_EQ(cards.cards()[2].reward.item, 7);
     Click(Cards, "Exit");
