@@ -151,7 +151,10 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
         EXPECT_EQ(Page(field), rooms + 1);
         EXPECT_EQ(training.room().number, room);
         Click(field, next);
-        for (int click = 0; click < 2; ++click) Click(field, 146);
+        for (const Milliseconds later : {0, 8000}) {
+            game.Frame(later);
+            Click(field, 146);
+        }
         EXPECT_THAT(game.server.Heard(),
                     ElementsAre(PacketWriter{76, 84}.u8(0), PacketWriter{76, 86}.u8(room - 1),
                                 PacketWriter{76, 86}.u8(next - 148), PacketWriter{76, 88}.u8(room - 1)))

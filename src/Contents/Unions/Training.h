@@ -49,9 +49,9 @@ private:
     void RecvCharUnionUnderRoom(PacketReader in);
 
     const GameTools& m_game;
-    int m_hall = 0;    // the hall at which the hero stands
-    int m_chosen = 0;  // the chosen room; 0: none
-    Awaited<> m_order; // the request to join, which costs money
+    int m_hall = 0;            // the hall at which the hero stands
+    int m_chosen = 0;          // the chosen room; 0: none
+    Awaited<> m_order{10'000}; // the request to join, which costs money
     Drill m_drill;
     int m_hallState = 0;
     RoomState m_room;

@@ -79,10 +79,10 @@ private:
     void RecvCharUnionGuildevent(PacketReader in);
 
     const GameTools& m_game;
-    int m_year = 2023; // the year on the server; until it is known, February has 28 days
-    Times m_times{};   // as sent to the server
-    int m_kind = 0;    // the kind of event for which they were sent
-    Awaited<> m_order; // the page that was sent
+    int m_year = 2023;         // the year on the server; until it is known, February has 28 days
+    Times m_times{};           // as sent to the server
+    int m_kind = 0;            // the kind of event for which they were sent
+    Awaited<> m_order{10'000}; // the page that was sent
     Info m_info;
     std::string m_content;
     Listing<std::string, MostAnnounced> m_announced;
