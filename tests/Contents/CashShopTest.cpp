@@ -1,4 +1,5 @@
 #include "CashShop/CashShop.h"
+#include "CashShop/CashItemDetailView.h"
 #include "CashShop/CashItemFinalBuyIcon.h"
 #include "CashShop/CashShopFront.h"
 #include "CashShop/StringTable.h"
@@ -177,6 +178,27 @@ TEST_F(CashShopTest, AnOrderWaitsForTheConfirmation) {
     EXPECT_FALSE(windows.IsShown(CashItemFinalBuyIcon::Id));
     Says(Yes(19));
     EXPECT_EQ(said(), ShopSays::Bought);
+}
+
+TEST_F(CashShopTest, AnotherOrderOrSearchBeginsAtTheTop) {
+    constexpr int category = 3, part = 5, search = 605, cheapestFirst = 628, searchBox = 72;
+    constexpr unsigned count = 12;
+    Open();
+    for (unsigned number = 1; number <= count; ++number)
+        Item(part, {20, 6000 + number}, "Potion", 50 - static_cast<int>(number));
+    Wait();
+    shop->Turn(category);
+    game.ui.edits[searchBox].SetText("Potion");
+    for (const int button : {cheapestFirst, search, search}) {
+        game.screen.Click(CashShop::Id, "ShelfDown");
+        Wait();
+        game.screen.Click(CashShop::Id, button);
+        Wait();
+        game.screen.Click(CashShop::Id, "ShelfDetail%d", 0);
+        EXPECT_EQ(shop->inspected()->key.serial, 6000 + count);
+        windows.ShowWindow(0, CashItemDetailView::Id);
+        Wait();
+    }
 }
 
 // The server announces an order from the last visit when the hero arrives.

@@ -54,7 +54,7 @@ void CashShop::AddFrame() {
                     std::move(caption));
     };
     add(604, {10, 86}, Tab, OwnText("刷新"), [this] { m_shop.Refresh(); });
-    add(605, {272, 12}, Small, OwnText("搜索"), [this] { m_shop.Search(m_ui.edits[SearchBox].text()); });
+    add(605, {272, 12}, Small, OwnText("搜索"), [this] { Search(); });
     add(606, {327, 12}, Wide, OwnText("商城网页"), [this] { m_shop.OpenWebPage(); });
     add(607, {674, 432}, Wide, OwnText("说明"), [this] { m_shop.Say(ShopSays::Information); });
     const auto nameOf = [this](int page) { return Word(m_shop, ListName + page - 1); };
@@ -80,10 +80,15 @@ void CashShop::AddFrame() {
         y += 30;
     }
     Edits({{.slot = SearchBox, .area = Rect::at({99, 15}, {168, 21}), .onEnter = [this](EditBox& box) {
-                if (!box.empty()) m_shop.Search(box.text());
+                if (!box.empty()) Search();
             }}});
     Texts({{Word(m_shop, PointsWord), {463, 16}, Align::Left, "", {.modes = AllPages}},
            {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}}});
+}
+
+void CashShop::Search() {
+    m_shop.Search(m_ui.edits[SearchBox].text());
+    m_scroll.first = 0;
 }
 
 void CashShop::AddSorting() {
@@ -94,7 +99,10 @@ void CashShop::AddSorting() {
         Buttons({{627 + way,
                   at - Point{4, 3},
                   Area(94, 20),
-                  [this, order] { m_shop.SortBy(order); },
+                  [this, order] {
+                      m_shop.SortBy(order);
+                      m_scroll.first = 0;
+                  },
                   {.modes = Listed}}});
         Texts({{[this, way, order] {
                     const bool isNear = Button(627 + way).state == ButtonState::Hover;

@@ -20,6 +20,7 @@ private:
     };
     void AddFrame();
     void AddSorting();
+    void Search();
     void AddShelf(const Shelf& shelf);
     void AddMainPage();
     void AddCart();
