@@ -23,9 +23,9 @@ Blessing::Blessing(const GameTools& game)
     m_places.Attach({{ResetPlace::Collections, [](Blessing& blessing) {
                           blessing.m_entry = {};
                           blessing.m_asked.Forget();
-                          blessing.m_waits = false;
+                          blessing.m_spending.Forget();
                       }}});
-    m_hooks = {m_requests.OnAllAnswered.Add([this] { m_waits = false; }),
+    m_hooks = {m_requests.OnAllAnswered.Add([this] { m_spending.Forget(); }),
                game.ui.windows.Provide<CDivineProtectionMainUI>(game, *this),
                game.ui.windows.AddRows(WindowId::CharStatus, "CharStatus", [this](Controls& rows) {
                    AddStatusTabs(rows, StatusTab::Status, [this] { Open(); });
@@ -89,8 +89,10 @@ void Blessing::Open() {
     m_game.net.game().Send({18, 1});
 }
 
+bool Blessing::waits() const { return m_spending.IsOnItsWay(m_game.world.now()); }
+
 void Blessing::AddPoint(int effect) {
-    if (m_waits) return;
+    if (waits()) return;
     const auto say = [this](int text) {
         m_game.chat.lines.Add(m_game.ui.texts.GetGameText(Words, text), LineKind::System);
     };
@@ -100,12 +102,12 @@ void Blessing::AddPoint(int effect) {
 }
 
 void Blessing::Confirm() {
-    if (!m_waits) m_waits = m_requests.StartProvidenceRequests() != ProvidenceEntry::Start::NothingToSend;
+    if (!waits() && m_requests.StartProvidenceRequests() != ProvidenceEntry::Start::NothingToSend)
+        m_spending.Ask(m_game.world.now());
 }
 
 void Blessing::Leave() {
-    if (!m_waits) m_entry.ClearProvidenceRequests();
-    m_waits = false;
+    if (!waits()) m_entry.ClearProvidenceRequests();
 }
 
 void Blessing::AskReset() {
@@ -113,7 +115,7 @@ void Blessing::AskReset() {
     const auto& data = m_game.world.data;
     const auto cost = data.providence.resetCost();
     const auto points = static_cast<std::uint64_t>(spentPoints());
-    if (m_waits || points == 0) return;
+    if (waits() || points == 0) return;
     const auto items = points * cost.itemsPerPoint, money = points * cost.moneyPerPoint;
     const auto held = m_game.world.items.CountSerial(ItemContainer::Inventory, cost.item);
     if (const int why = data.providence.CheckProvidenceResetCost(
@@ -133,16 +135,25 @@ void Blessing::AskReset() {
                                {.lines = SplitString(question, "\n"),
                                 .yes =
                                     [this] {
+                                        m_spending.Ask(m_game.world.now());
                                         m_game.net.game().Send(PacketWriter{18, 5}.u32(1));
                                     }},
                                {.buttons = MessageLook::OkAndCancel});
 }
 
+// The server answers in order, so its numbers don't have the points that are still on their way.
 void Blessing::RecvInfoAck(PacketReader in) {
-    constexpr int most = 10'000; // limits the points from the server; nobody can have that many
     LoadTables();
     m_level = in.i32();
     m_experience = in.i32();
+    if (!waits() || !m_entry.waiting()) CountPoints(in);
+    if (!m_asked.Arrives(m_game.world.now())) return;
+    m_game.ui.windows.ShowWindow(0, WindowId::CharStatus); // both have the same place
+    m_game.ui.windows.ShowWindow(CDivineProtectionMainUI::Main, CDivineProtectionMainUI::Id);
+}
+
+void Blessing::CountPoints(PacketReader in) {
+    constexpr int most = 10'000; // limits the points from the server; nobody can have that many
     const int free = std::clamp(in.i32(), 0, most);
     std::array<int, 4> spent{};
     for (int& points : spent) points = std::clamp(in.i32(), 0, most);
@@ -153,8 +164,5 @@ void Blessing::RecvInfoAck(PacketReader in) {
         for (int i = 0; i < points; ++i) m_entry.AddProvidenceSelection(effect, false);
         ++effect;
     }
-    m_waits = false;
-    if (!m_asked.Arrives(m_game.world.now())) return;
-    m_game.ui.windows.ShowWindow(0, WindowId::CharStatus); // both have the same place
-    m_game.ui.windows.ShowWindow(CDivineProtectionMainUI::Main, CDivineProtectionMainUI::Id);
+    m_spending.Forget();
 }

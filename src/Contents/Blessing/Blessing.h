@@ -30,14 +30,15 @@ public:
 
     void Open(); // asks the server, whose answer opens the window
     void AddPoint(int effect);
-    void Confirm();  // sends the spent points
-    void AskReset(); // asks whether to free all points
-    bool waits() const { return m_waits; }
-    void Leave(); // when the window closes
+    void Confirm();     // sends the spent points
+    void AskReset();    // asks whether to free all points
+    bool waits() const; // for the answer about the points
+    void Leave();       // when the window closes
 
 private:
     void LoadTables();
     void RecvInfoAck(PacketReader in);
+    void CountPoints(PacketReader in);
 
     struct Rule {
         int effect, level;
@@ -52,9 +53,9 @@ private:
     std::map<int, int> m_values;      // by effect and number of points
     std::vector<Rule> m_rules;        // by level
     std::vector<int> m_effects;
-    int m_most = 0;    // the most points that an effect can have
-    Awaited<> m_asked; // the request that opens the window
-    bool m_waits = false;
+    int m_most = 0;               // the most points that an effect can have
+    Awaited<> m_asked;            // the request that opens the window
+    Awaited<> m_spending{10'000}; // the points that are being spent, or taken back
 
     CRecvRegistHandler<Blessing> m_packets;
     std::vector<Hook> m_hooks;
