@@ -33,7 +33,8 @@ public:
     // Call it when a question opens, and keep the hook until the question closes.
     [[nodiscard]] Hook Question(std::function<bool(Point)> covers);
     bool IsQuestionNew() const; // a server has just asked it, so the player can't have read it yet
-    // Call it when something that isn't a window has opened or closed, such as a screen before the game.
+    // Call it when something that isn't a window has opened or closed, such as a screen before the game, and when a
+    // click has paid for something: the answer can come before the second half of a double click, which would pay again.
     void Changed() { m_changed = true; }
     void OnWindow() { m_movedWindows = true; } // one has opened or closed
     // Whether the last click only followed an earlier one, as the second and the third of three quick clicks do.
