@@ -99,6 +99,7 @@ TEST_F(BeastWarTest, ATicketForTheTournament) {
     game.server.Says(PacketWriter{Main, 2}.u16(80).u32(5'000));
     EXPECT_EQ(war.bets().share, 5'000u);
     Click("Bet");
+    game.Frame(9'000);
     Click("Bet"); // the first answer is still to come
     EXPECT_THAT(game.server.Heard(), ElementsAre(Command(2, 5), Command(3, 5)));
     game.server.Says(PacketWriter{Main, 3}.u8(0));
@@ -122,6 +123,7 @@ TEST_F(BeastWarTest, ABetOnADuel) {
 
     Escape();
     EXPECT_EQ(page(), BeastWar::DuelBetPlaced) << "only its buttons take the bet back";
+    Click("CancelBet");
     Click("CancelBet");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{Main, 54}));
     game.server.Says(PacketWriter{Main, 54}.u8(0));
@@ -172,6 +174,8 @@ TEST_F(BeastWarTest, TheOwnBeastFights) {
     WearCollar();
     Begin(4);
     Click("TakePart");
+    game.Frame(9'000);
+    Click("TakePart"); // the server would refuse a second fight, and the screen would close
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{Main, 20}.u8(1).u32(0)));
     game.server.Says(PacketWriter{Main, 23}.u32(Combat).u8(0).u8(0));
     EXPECT_THAT(game.server.Heard(), ElementsAre(Command(70, Combat)));
@@ -209,6 +213,21 @@ TEST_F(BeastWarTest, APlayerWithoutABeastCanOnlyLeave) {
     game.server.Heard();
     Click("Confirm");
     EXPECT_THAT(game.server.Heard(), ElementsAre(Command(24, Combat)));
+}
+
+// The first blow comes when the other player is ready, too.
+TEST_F(BeastWarTest, AStakeIsPaidOnce) {
+    WearCollar();
+    game.server.Says(PacketWriter{Main, 23}.u32(Combat).u8(0).u8(0));
+    TellPlan(2, 0);
+    game.server.Heard();
+    Click("Stake1");
+    Click("Confirm");
+    game.Frame(20'000);
+    Click("Confirm");
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(Command(72, Combat).u16(10).u16(11).u16(12).u16(13).u8(0).u32(10'000).u8(1)));
+    EXPECT_FALSE(windows.GetWindow(BeastWarScreen::Id)->Button("Stake%d", 2).shown) << "it's too late";
 }
 
 // Another player asks for a match.
@@ -267,14 +286,32 @@ TEST_F(BeastWarTest, ASilentServerHoldsNobody) {
              game.server.Says(PacketWriter{Main, 53}.u8(0));
          },
          20},
+        {"the answer to a bet",
+         [&] {
+             TellEntrants(50, 60);
+             Click("Fighter1");
+             Click("Bet");
+         },
+         0},
+        {"a fight after the stake was paid",
+         [&] {
+             TellPlan(1, 0);
+             game.Frame(20'000);
+             Click("Confirm");
+         },
+         0},
     };
+    WearCollar();
     for (const auto& [when, arrive, due] : cases) {
         game.Frame(20'000);
         arrive();
         ASSERT_NE(page(), 0) << when;
+        game.server.Heard();
         game.Frame(1000 * due + 9'000);
         Escape();
+        if (page() == BeastWar::DuelBets || page() == BeastWar::FightPlan) Click("CloseBets");
         EXPECT_NE(page(), 0) << when;
+        EXPECT_THAT(game.server.Heard(), IsEmpty()) << when;
         game.Frame(1'500);
         Escape();
         EXPECT_TRUE(HasWholeInterface()) << when;

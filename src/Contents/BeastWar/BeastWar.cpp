@@ -231,12 +231,15 @@ void BeastWar::RecvBetting(PacketReader in) {
 
 void BeastWar::CancelBet() {
     if (m_bets.end.Seconds(now()) <= LastMoment) return Tell(TooLateToCancel);
+    if (m_bet.IsOnItsWay(now())) return;
+    m_bet.Ask(now());
     SendBattleGameCommand(CancelDuelBet);
     m_bets.chosen = 0;
     m_bets.share = 0;
 }
 
 void BeastWar::RecvBettingCancel(PacketReader in) {
+    m_bet.Take();
     if (in.u8() != 0) {
         Tell(TooLate);
         return Close();
@@ -363,14 +366,13 @@ void BeastWar::RecvSet(PacketReader in) {
 void BeastWar::Confirm() {
     const auto& [values, points, marked, stake] = m_preparation.plan();
     if (points > 0) return m_game.world.Tell(PointsLeft, NoticeColour::Green);
-    if (OwnsBeast()) {
-        PacketWriter plan{Main, SendPlan};
-        plan.u32(m_combat);
-        for (const int value : values) plan.u16(static_cast<std::uint64_t>(value));
-        m_game.net.game().Send(plan.u8(marked).u32(stake).u8(1));
-    } else
-        SendCombat(LeaveFight);
-    m_isReady = page() == MatchPlan;
+    if (std::exchange(m_isReady, true)) return; // each plan costs its stake
+    if (!OwnsBeast()) return SendCombat(LeaveFight);
+    Expect();
+    PacketWriter plan{Main, SendPlan};
+    plan.u32(m_combat);
+    for (const int value : values) plan.u16(static_cast<std::uint64_t>(value));
+    m_game.net.game().Send(plan.u8(marked).u32(stake).u8(1));
 }
 
 void BeastWar::ChooseMove(int move) {
@@ -398,6 +400,12 @@ bool BeastWar::IsSilent() const { return m_due.IsOver(now()) && (page() != Tourn
 // Players who fight or have bet stay until the end, unless the server no longer answers.
 bool BeastWar::MayLeave() const {
     switch (page()) {
+    case TournamentBets:
+    case DuelBets:
+        return !m_bet.IsOnItsWay(now());
+    case FightPlan:
+    case MatchPlan:
+        return !m_isReady || IsSilent();
     case Agreed:
     case Arriving:
     case DuelBetPlaced:

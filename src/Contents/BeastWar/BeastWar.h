@@ -58,7 +58,7 @@ public:
     const Battle& battle() const { return m_battle; }
     const std::vector<Ranked>& tournament() const { return m_tournament; }
     const Result& result() const { return m_result; }
-    bool isReady() const { return m_isReady; } // the player has confirmed the beast's values for a match
+    bool isReady() const { return m_isReady; } // the player has confirmed the plan and paid the stake
     Battle::Side ownSide() const { return m_side; }
     int move() const { return m_move; } // how the player's beast fights, 0 to 2
     Moment now() const { return m_game.world.now(); }
@@ -127,8 +127,8 @@ private:
     bool m_isBound = false; // the player has bet on the duel, and so stays until its end
     bool m_leaves = false;  // the server knows that the player leaves
 
-    Awaited<> m_wish; // the next page that the player has asked for
-    Awaited<> m_bet;
+    Awaited<> m_wish{10'000}; // the next page that the player has asked for
+    Awaited<> m_bet{10'000};
     Deadline m_due; // when the server counts as silent
 
     Invitation m_match;

@@ -75,6 +75,9 @@ void BeastWarScreen::AddBoards() {
 void BeastWarScreen::AddLeaving() {
     const auto leave = [this] { m_war.Leave(); };
     const auto mayLeave = [this] { return m_war.MayLeave(); };
+    const auto closeBets = [this, leave] {
+        mode() == War::DuelBetPlaced && !m_war.MayLeave() ? m_war.CancelBet() : leave();
+    };
     Keys({{Key::Escape, leave, {.when = mayLeave}}});
     Buttons({{"Close",
               {500, 53},
@@ -84,7 +87,7 @@ void BeastWarScreen::AddLeaving() {
              {"CloseBets",
               {526, 44},
               BeastPictures::Cross,
-              [this] { m_war.MayLeave() ? m_war.Leave() : m_war.CancelBet(); },
+              closeBets,
               {.modes = {War::TournamentBets, War::DuelBets, War::DuelBetPlaced, War::FightPlan,
                          War::MatchPlan}}},
              {"LeaveArena",
@@ -199,8 +202,13 @@ void BeastWarScreen::AddPlanButtons() {
     const std::vector<int> both{War::FightPlan, War::MatchPlan};
     const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
     // In a match, only the player who has asked for it chooses the stakes.
-    const auto decides = [this] { return mode() == War::FightPlan || m_war.ownSide() == Battle::Left; };
-    const auto mayMark = [this] { return mode() == War::MatchPlan && m_war.ownSide() == Battle::Left; };
+    const auto decides = [this] {
+        return !m_war.isReady() && (mode() == War::FightPlan || m_war.ownSide() == Battle::Left);
+    };
+    const auto mayMark = [this, decides] { return decides() && mode() == War::MatchPlan; };
+    const auto mayLower = [this](int value) {
+        return !m_war.isReady() && m_war.preparation().IsRaised(value);
+    };
     Buttons({{"Confirm", {378, 369}, BeastPictures::Ok, [this] { m_war.Confirm(); }, {.modes = both}},
              {"Reset",
               {462, 369},
@@ -219,10 +227,7 @@ void BeastWarScreen::AddPlanButtons() {
               {369, 238},
               BeastPictures::Lower,
               [this](int value) { m_war.preparation().Lower(value); },
-              {.count = Values,
-               .step = ValueStep,
-               .modes = both,
-               .when = [prepared](int value) { return prepared().IsRaised(value); }}},
+              {.count = Values, .step = ValueStep, .modes = both, .when = mayLower}},
              {"Mark",
               {499, 232},
               Area(13, 13),
@@ -263,7 +268,7 @@ void BeastWarScreen::AddPlan() {
             Centre,
             "",
             {.modes = both}},
-           {WaitsForOther, {398, 120}, Centre, "", {.modes = both, .when = [this] {
+           {WaitsForOther, {398, 120}, Centre, "", {.modes = {War::MatchPlan}, .when = [this] {
                                                         return m_war.isReady();
                                                     }}}});
 }
