@@ -66,7 +66,7 @@ struct SlotMachineTest : testing::Test {
         for (Milliseconds passed = 0; passed < time; passed += 20) game.Frame(20);
     }
 };
-constexpr int PlayButton = 478, LeaveButton = 479;
+constexpr int PlayButton = 478, LeaveButton = 479, CrossButton = 480;
 
 TEST_F(SlotMachineTest, WaitsForTheEndOfAnotherGame) {
     game.server.Says({72, 7});
@@ -128,22 +128,53 @@ TEST_F(SlotMachineTest, NobodyPlaysWithAFullBag) {
 TEST_F(SlotMachineTest, LeavingBeforeTheEndIsConfirmed) {
     Press(PlayButton);
     game.server.Says(PacketWriter{72, 3}.u8(4));
-    Wait(500);
     game.server.Heard();
+    Press(LeaveButton); // the lamp lights up, and then the reels turn
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    game.screen.Answer(GameMessageBox::Id, false);
+    Wait(500);
     Press(LeaveButton);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     game.screen.Answer(GameMessageBox::Id, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{72, 6}));
 }
 
+// Whoever has paid waits for the result, but not for ever.
 TEST_F(SlotMachineTest, ASilentServerKeepsNobody) {
-    Press(PlayButton);
-    Wait(9'000);
-    game.screen.Press(Key::Escape);
-    EXPECT_TRUE(isOpen());
-    Wait(1'100);
-    game.screen.Press(Key::Escape);
-    EXPECT_FALSE(isOpen() || game.ui.held.HoldsWorld());
+    const std::function<void()> ways[] = {[this] { game.screen.Press(Key::Escape); },
+                                          [this] { Press(CrossButton); }, [this] { Press(LeaveButton); }};
+    for (const auto& leave : ways) {
+        game.server.Says(PacketWriter{72, 1}.u8(1));
+        Press(PlayButton);
+        Wait(9'000);
+        leave();
+        EXPECT_TRUE(isOpen());
+        EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{72, 2}));
+        Wait(1'100);
+        leave();
+        EXPECT_FALSE(isOpen() || game.ui.held.HoldsWorld());
+    }
+}
+
+TEST_F(SlotMachineTest, ADoubleClickPaysOnce) {
+    game.screen.Frame();
+    const Point at = game.ui.table.at(PlayButton)->at + Point{3, 3};
+    game.screen.DoubleClick(at);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{72, 2}));
+
+    // Another one was meant to stop the reels sooner, and before its second half they have stopped.
+    game.server.Says(PacketWriter{72, 3}.u8(SlotReels::Nothing));
+    constexpr int nearlyStill = 4100; // the reels stop at the age of 4150
+    const auto turnsOn = [](const SlotReels::Reel& reel) { return reel.turns && reel.age < nearlyStill; };
+    for (Wait(100); std::ranges::any_of(machine.reels().all(), turnsOn);) game.Frame(10);
+    game.screen.Click(at);
+    Wait(100);
+    ASSERT_FALSE(machine.reels().turns());
+    game.server.Heard();
+    game.screen.Frame();
+    game.screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, at, {}});
+    game.screen.Release(at);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
 TEST_F(SlotMachineTest, ARefusedPlayerCanTryAgain) {

@@ -72,6 +72,8 @@ bool Gamble::mayPlay() const {
 }
 
 void Gamble::Play() {
+    if (!mayPlay()) return;
+    m_game.ui.presses.Changed(); // the second half of a double click pays for no other game
     if (m_reels.turns()) return m_reels.Hurry();
     if (m_game.world.items.CountFree(ItemContainer::Inventory) == 0) return m_game.world.Tell(NoRoom);
     m_answer.Forget();
@@ -79,10 +81,12 @@ void Gamble::Play() {
     Ask(Start);
 }
 
-// A player who leaves while the reels turn loses the prize.
+// A player who leaves before the reels have stopped loses the prize.
 void Gamble::Leave() {
+    if (m_answer.IsOnItsWay(m_game.world.now())) return; // the next game may be paid for by now
     if (m_answer.IsMissing(m_game.world.now())) return End();
-    if (!m_reels.turns() || m_result == SlotReels::Nothing) return Ask(GoAway);
+    const bool plays = m_reels.turns() || m_announces == Lamp::Rises;
+    if (!plays || m_result == SlotReels::Nothing) return Ask(GoAway);
     m_game.ui.windows.ShowMessageBox(
         GameMessageBox::Gamble,
         {.lines = {m_game.world.texts.GetGameText(LeavesMachine), m_game.world.texts.GetGameText(LosesPrize)},
