@@ -32,7 +32,7 @@ void EventScreen::AddRules(const Rules& rules) {
     constexpr int titles = 2;
     const std::vector<int> modes{rules.mode};
     Pictures({{rules.board, {275, 45}, {.modes = modes}}});
-    Buttons({{"Decline", {500, 53}, rules.cross, [this] { Hide(); }, {.modes = modes, .key = Key::Escape}}});
+    Buttons({{"Decline", {500, 53}, rules.cross, [this] { Leave(); }, {.modes = modes, .key = Key::Escape}}});
     const auto write = [&](int first, int count, Point at, Align align = Align::Left) {
         Texts({{TextId{rules.texts, first},
                 at,

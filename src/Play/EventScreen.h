@@ -16,6 +16,7 @@ protected:
     // A game that overrides these calls them first.
     void OnOpen(int mode) override;
     void OnClose() override;
+    virtual void Leave() { Hide(); } // what Escape and the cross do
 
     // The board with the rules, with which some games begin. Each paragraph is at its own height.
     struct Paragraph {

@@ -289,6 +289,36 @@ TEST_F(EventGamesTest, EscapeLeavesWhenTheServerFallsSilent) {
     EXPECT_TRUE(IsInterfaceBack()) << "nobody says what the arrow has hit";
 }
 
+// Until the server has answered, whoever leaves would lose what he has paid.
+TEST_F(EventGamesTest, NobodyLeavesBetweenAPaymentAndItsAnswer) {
+    struct Payment {
+        Kind kind;
+        int window;
+        const char *button, *cross;
+    };
+    constexpr Payment payments[] = {
+        {Bow, ArcheryGame::Id, "Join", "Leave"},      {Bow, ArcheryGame::Id, "Join", "Decline"},
+        {Beetles, BeetleRace::Id, "Join", "Decline"}, {Beetles, BeetleRace::Id, "Bet", "Leave"},
+        {Dice, DiceGame::Id, "Join", "Decline"},      {Dice, DiceGame::Id, "Small", "Leave"}};
+    for (const auto& [kind, window, button, cross] : payments)
+        for (const bool byKey : {true, false}) {
+            const auto leave = [&, id = window, name = cross] { byKey ? Escape() : Click(id, name); };
+            Says(Say(1, kind).u32(100));
+            if (button != std::string_view{"Join"}) Says(Say(2, kind).u8(0));
+            for (const char* hole : {"Hole1", "Hole2", "Hole3"})
+                if (button == std::string_view{"Bet"}) Click(window, hole);
+            Click(window, button);
+            EXPECT_EQ(Heard().size(), 1u) << button;
+            Wait(9'000);
+            leave();
+            EXPECT_FALSE(IsInterfaceBack()) << kind << ' ' << button << ' ' << byKey;
+            Wait(1'000);
+            leave();
+            EXPECT_TRUE(IsInterfaceBack()) << kind << ' ' << button << ' ' << byKey;
+            EXPECT_THAT(Heard(), IsEmpty());
+        }
+}
+
 TEST_F(EventGamesTest, NobodyInvitesAPlayerWhoPlays) {
     Says(Say(1, Bow).u32(50));
     const auto invitation = game.invitations.Add({.box = WindowId::GeneralMessageBox});

@@ -30,9 +30,9 @@ ArcheryGame::ArcheryGame(const GameTools& game)
       m_shot{game.world.random} {
     const auto close = [this] { Hide(); };
     Pictures({{{Set, 0, InvitationBoard}, {250, 116}, {.modes = {Invited}}}});
-    Buttons({{"Leave", {526, 124}, Look(Set, CrossButton), close, {.modes = {Invited}}},
+    Buttons({{"Leave", {526, 124}, Look(Set, CrossButton), [this] { Leave(); }, {.modes = {Invited}}},
              {"Join", {447, 263}, Look(Set, JoinButton), [this] { Enter(); }, {.modes = {Invited}}},
-             {"Decline", {496, 263}, Look(Set, DeclineButton), close, {.modes = {Invited}}},
+             {"Decline", {496, 263}, Look(Set, DeclineButton), [this] { Leave(); }, {.modes = {Invited}}},
              {"Done",
               {466, 317},
               Look(Set, DoneButton),

@@ -50,7 +50,7 @@ void BeetleRace::AddButtons() {
     const ByNumber<bool> mayBet = [this] { return MayBet(); };
     Buttons({
         {"Join", {470, 342}, Look(Set, JoinButton), [this] { Join(); }, {.modes = {Invited}}},
-        {"Leave", {526, 44}, Look(Set, CrossButton), [this] { Hide(); }, {.modes = {Betting}}},
+        {"Leave", {526, 44}, Look(Set, CrossButton), [this] { Leave(); }, {.modes = {Betting}}},
         {"Withdraw",
          {371, 379},
          Look(Set, WithdrawButton),

@@ -52,7 +52,7 @@ void DiceGame::AddButtons() {
     const RowOptions bets{.modes = {Betting}, .enabled = [this] { return MayBet(); }};
     Buttons({
         {"Join", {470, 342}, Look(Set, JoinButton), [this] { Join(); }, {.modes = {Invited}}},
-        {"Leave", {527, 154}, Look(Set, CrossButton), close, {.modes = {Betting}}},
+        {"Leave", {527, 154}, Look(Set, CrossButton), [this] { Leave(); }, {.modes = {Betting}}},
         {"Large", {345, 305}, Look(Set, BetOnLarge), [this] { Bet(Large); }, bets},
         {"Small", {413, 305}, Look(Set, BetOnSmall), [this] { Bet(Small); }, bets},
         {"Withdraw", {462, 369}, Look(Set, WithdrawButton), [this] { Leave(); }, {.modes = {Waiting}}},

@@ -43,6 +43,7 @@ bool FairGame::IsServerSilent() const {
 
 void FairGame::Leave() {
     constexpr int withdraw = 3;
+    if (m_answer.IsOnItsWay(now())) return; // the player may have paid
     const bool plays = mode() == Waiting || mode() == Playing;
     if (plays ? IsServerSilent() : MayClose()) return Hide();
     if (mode() == Waiting) Play({withdraw});

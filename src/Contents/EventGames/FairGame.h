@@ -35,7 +35,7 @@ protected:
     // The server has to answer these two. Until then nothing else is sent.
     void Join();
     void Play(std::initializer_list<int> what);
-    void Leave(); // what Escape does
+    void Leave() override;
     bool MayBet() const { return mode() == Betting && !m_answer.IsOnItsWay(now()); }
 
     std::uint32_t fee() const { return m_fee; }
