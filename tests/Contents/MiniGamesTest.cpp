@@ -103,6 +103,54 @@ TEST_F(MiniGamesTest, CoinsAreBoughtInHundreds) {
     EXPECT_EQ(game.ui.edits[101].number(), 2);
 }
 
+TEST_F(MiniGamesTest, CoinsThatAreOnTheirWayArentBoughtAgain) {
+    constexpr int buy = 1168;
+    game.world.own.ki_strike = 2'000'000;
+    game.world.own.gold = 100'000;
+    OpenHall();
+    Press(1153);
+    game.screen.Type("5");
+    Press(buy);
+    game.screen.Answer(WindowId::GameMessageBox, true);
+    EXPECT_EQ(Heard().size(), 1u);
+    Wait(9'000);
+    Press(buy);
+    EXPECT_FALSE(windows.IsPopupActive());
+    Wait(1'000);
+    Press(buy);
+    EXPECT_TRUE(windows.IsPopupActive()) << "the server seems to be silent";
+}
+
+// Until the server has answered, whoever leaves would lose what he has paid.
+TEST_F(MiniGamesTest, NobodyLeavesWhileAStartIsOnItsWay) {
+    const std::function<void()> ways[] = {[this] { game.screen.Press(Key::Escape); }, [this] { Press(1158); },
+                                          [this] { Press(1160); }};
+    const auto invitation = game.tools.invitations.Add({.box = WindowId::GeneralMessageBox});
+    OpenHall();
+    using enum MiniGames::Kind;
+    for (const auto kind : {Bow, Boxes, Hands, Bonus})
+        for (const auto& leave : ways) {
+            hall.Choose(kind);
+            for (int cell = 1; cell <= 14; ++cell) Says(PacketWriter{181, 35}.u8(1).u8(cell));
+            Heard();
+            Press(1154);
+            const auto asked = Heard();
+            EXPECT_EQ(asked.back(), Ask(7, static_cast<int>(kind) + 1));
+            const auto hasLeft = [&] { return hall.game()->kind != kind || windows.IsPopupActive(); };
+            Wait(9'000);
+            game.screen.Frame();
+            leave();
+            ASSERT_TRUE(hall.game());
+            EXPECT_FALSE(hasLeft());
+            EXPECT_FALSE(game.tools.invitations.Receive(invitation, {"Come!"}, [](bool) {}));
+            Wait(1'100);
+            game.screen.Frame();
+            leave();
+            EXPECT_TRUE(!hall.game() || hasLeft());
+            windows.ShowWindow(0, WindowId::GameMessageBox);
+        }
+}
+
 TEST_F(MiniGamesTest, BackClosesOneThingAtATime) {
     OpenHall();
     hall.Choose(MiniGames::Kind::Hands);
@@ -368,6 +416,22 @@ TEST_F(MiniGamesTest, ADrawIsPlayedAgainAndALossEndsTheRun) {
     EXPECT_FALSE(hall.MayStart());
     Says(Yes(24, Hand).u32(0));
     EXPECT_TRUE(hall.MayStart());
+}
+
+TEST_F(MiniGamesTest, WhoeverHasPaidForTheNextOpponentMeetsHim) {
+    OpenHall();
+    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
+    hall.Start();
+    Says(Started(Hand, 800));
+    hands.Stop();
+    Says(Yes(20, Hand).u8(1));
+    hands.GoOn();
+    hands.GiveUp(); // too late
+    game.screen.Answer(WindowId::GameMessageBox, true);
+    Heard();
+    Says(Yes(22, Hand).u64(600).u8(10));
+    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_EQ(hands.phase(), Hands::Phase::NextRound);
 }
 
 TEST_F(MiniGamesTest, WhoeverCantPayForTheNextOpponentKeepsThePrize) {

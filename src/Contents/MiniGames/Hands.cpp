@@ -171,6 +171,7 @@ void Hands::GoOn() {
 }
 
 bool Hands::AskGoOrStop(bool stops) {
+    if (m_hall.waits()) return false; // m_stops belongs to the open request
     m_stops = stops;
     return m_hall.Ask(m_hall.Request(HallRequest::GoOrStop).u8(stops));
 }

@@ -47,7 +47,7 @@ MiniGames::MiniGames(const GameTools& game) : m_tools{game}, m_packets{game.net.
         windows.Provide<UxBuyMCStore>(*this),
         windows.AddRows(WindowId::WellPaper, "MiniGames", [this](Controls& bar) { AddToMainBar(bar); }),
         // Nothing that the server or another player begins may end a game that was paid for.
-        game.ui.ask.gameOnScreen.Add([this] { return m_runs ? UxMiniGameCenter::Id : 0; }),
+        game.ui.ask.gameOnScreen.Add([this] { return MayLeave() ? 0 : UxMiniGameCenter::Id; }),
         game.places.exitMenu.Add(ExitMenuPlace::MiniGameCentre,
                                  [&windows](int) { return windows.IsShown(UxMiniGameCenter::Id); }),
     };
@@ -129,9 +129,7 @@ bool MiniGames::HasPictures(std::span<const GamePictures> pictures) const {
     return true;
 }
 
-bool MiniGames::MayStart() const {
-    return m_game && !m_runs && !IsStoreOpen() && !m_answer.IsOnItsWay(now());
-}
+bool MiniGames::MayStart() const { return m_game && MayLeave() && !IsStoreOpen(); }
 
 void MiniGames::Start() {
     if (MayStart()) m_game->Start();
@@ -140,7 +138,7 @@ void MiniGames::Start() {
 void MiniGames::Back() {
     if (m_help) return ShowHelp(false);
     if (IsStoreOpen()) return ToggleStore();
-    if (m_runs) return;
+    if (!MayLeave()) return;
     if (!m_game) return AskLeave();
     if (m_game->CloseOwn()) return;
     AskPoints();
@@ -167,6 +165,7 @@ void MiniGames::OpenStore() {
 }
 
 void MiniGames::BuyCoins(std::size_t currency, std::uint64_t coins) {
+    m_exchange.Ask(now());
     const Rate& price = rate(currency);
     const auto times = [coins](int each) { return coins * static_cast<std::uint64_t>(each); };
     Send(PacketWriter{Main, HallRequest::BuyCoins}
@@ -204,7 +203,7 @@ void MiniGames::Send(const PacketWriter& request) {
 }
 
 bool MiniGames::Ask(const PacketWriter& request, int answer) {
-    if (m_answer.IsOnItsWay(now())) return false;
+    if (waits()) return false;
     const int sub = request.key().sub;
     m_answer.Forget();
     m_answer.Ask(now(), {sub, answer == 0 ? sub + 1 : answer});
@@ -213,7 +212,7 @@ bool MiniGames::Ask(const PacketWriter& request, int answer) {
 }
 
 bool MiniGames::AskStart(std::uint32_t stake) {
-    if (m_answer.IsOnItsWay(now())) return false;
+    if (waits()) return false;
     m_stake = stake;
     return Ask(Request(HallRequest::Start));
 }
@@ -296,6 +295,7 @@ void MiniGames::RecvUserInfo(PacketReader in) {
 }
 
 void MiniGames::RecvExchange(PacketReader in) {
+    m_exchange.Take();
     const bool accepted = in.u8() != 0, done = in.u8() != 0;
     if (!accepted || !done) return;
     m_coins = in.at(16).u32();

@@ -44,8 +44,10 @@ public:
 
     MiniGame* game() const { return m_game; } // the current game; null while the player is choosing
     bool runs() const { return m_runs; }      // the game was paid for and goes on to its end
-    Kind before() const { return m_before; }  // the game to which the board of prizes returns
+    bool MayLeave() const { return !m_runs && !waits(); }
+    Kind before() const { return m_before; } // the game to which the board of prizes returns
     bool MayStart() const;
+    bool MayBuy() const { return !m_exchange.IsOnItsWay(now()); }
     bool IsStoreOpen() const;
     bool IsOnTop(int window) const; // among the hall's own windows
     bool IsHelpShown() const { return m_help; }
@@ -58,6 +60,7 @@ public:
     void Send(const PacketWriter& request);
     void AskPrizes() { Send(Request(HallRequest::Prizes)); } // asks for the possible prizes
     void AskBonus() { Send(Request(HallRequest::Bonus)); }
+    bool waits() const { return m_answer.IsOnItsWay(now()); } // for an answer of the server
     // False while another answer is awaited. By default the answer's sub command is the request's plus one.
     bool Ask(const PacketWriter& request, int answer = 0);
     bool AskStart(std::uint32_t stake = 0); // the stake is returned when the start fails
@@ -119,6 +122,7 @@ private:
     };
     Awaited<Asked> m_answer{10'000};
     Awaited<> m_entry;
+    Awaited<> m_exchange{10'000}; // the coins that the player has bought
 
     std::unique_ptr<class Trials> m_trials;
     CRecvRegistHandler<MiniGames> m_packets;

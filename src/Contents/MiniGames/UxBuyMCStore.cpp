@@ -30,7 +30,11 @@ UxBuyMCStore::UxBuyMCStore(Ui& ui, MiniGames& hall)
           .checked = [this](int currency) { return static_cast<std::size_t>(currency) == m_currency; }}},
         {1165, {336, 55}, Button(29, 30, 31, 32), [this] { Step(-1); }},
         {1166, {460, 55}, Button(33, 34, 35, 36), [this] { Step(1); }},
-        {1168, {267, 249}, Button(25, 26, 27, 28), [this] { Buy(); }},
+        {1168,
+         {267, 249},
+         Button(25, 26, 27, 28),
+         [this] { Buy(); },
+         {.enabled = [&hall] { return hall.MayBuy(); }}},
         {1167, {387, 249}, HallLook::Wide, [this] { Hide(); }},
     });
     Edits({{.slot = Amount, .area = Rect::at({360, 67}, {94, 12}), .most = [this] { return Most(); }}});

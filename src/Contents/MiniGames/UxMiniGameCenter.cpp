@@ -18,7 +18,7 @@ UxMiniGameCenter::UxMiniGameCenter(Ui& ui, MiniGames& hall)
                   .background = {HallLook::Layout},
                   .at = {{0, -70}, 1, 1}}} {
     using HallLook::Button;
-    const ByNumber<bool> isFree = [&hall] { return !hall.runs(); };
+    const ByNumber<bool> isFree = [&hall] { return hall.MayLeave(); };
     const ByNumber<bool> mayChoose = [&hall] { return !hall.game() && !hall.IsStoreOpen(); };
     const ByNumber<bool> hasChosen = [&hall] { return hall.game() != nullptr; };
     Buttons({
