@@ -80,6 +80,22 @@ TEST_F(PointRewardTest, APrizeIsTakenOnceForEachGrade) {
     EXPECT_EQ(board.claimable(), 0) << "the third grade isn't reached";
 }
 
+TEST_F(PointRewardTest, EachPrizeIsDescribedFromTheBeginning) {
+    const auto describe = [this] {
+        Says(PacketWriter{178, 6}.text("Pills", 20).upTo(26).text("1<br>2<br>3<br>4<br>5", 120));
+        for (int frame = 0; frame < 2; ++frame) game.screen.Frame(); // the bar follows the text
+        return windows.GetWindow(View)->Button("ScrollBar").at.y;
+    };
+    Introduce();
+    Says(Page(1, 2, 0, 150));
+    const int top = describe();
+    Click(View, "ScrollDown");
+    game.screen.Frame();
+    ASSERT_NE(windows.GetWindow(View)->Button("ScrollBar").at.y, top);
+    board.ChoosePrize(2);
+    EXPECT_EQ(describe(), top);
+}
+
 TEST_F(PointRewardTest, TheServerSaysWhatAllPointsBring) {
     Introduce();
     EXPECT_NO_THROW(Says(PacketWriter{178, 13}.u8(1)));

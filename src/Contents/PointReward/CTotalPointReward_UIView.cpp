@@ -180,6 +180,7 @@ void CTotalPointReward_UIView::OnOpen(int) {
 }
 
 void CTotalPointReward_UIView::DrawContent(const Canvas& canvas) {
+    if (std::exchange(m_described, m_board.prize()) != m_board.prize()) m_text.MoveTo(0);
     m_text.SetCount(static_cast<int>(m_board.prizeText().size()));
     m_take.SelectPoint(m_board.CanTake() ? 0 : 1);
     m_take.Update(m_ui.clock);

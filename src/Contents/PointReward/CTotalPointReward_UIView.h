@@ -31,6 +31,7 @@ private:
     ItemPortraits m_portraits;
     PointReward& m_board;
     ScrollModel m_text{.visible = 4};
+    std::uint32_t m_described = 0; // the prize to which the text belongs
     Rect m_gauge;
     CMovingLerpToggle<PointF> m_take; // the button that takes a prize is raised when there is one
 };
