@@ -93,7 +93,7 @@ TEST_F(BattleTest, TheRoadFromTheChoiceToTheWayOut) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, 54}));
 
     Tell(Result, 70);
-    EXPECT_EQ(battle.result(), 70);
+    EXPECT_EQ(battle.result().points, 70);
     EXPECT_TRUE(windows.IsShown(CTimerBox::Id)) << "until the hero has left";
     game.screen.Frame(4900);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
@@ -147,6 +147,20 @@ TEST_F(BattleTest, WhatComesAfterTheEndIsTooLate) {
     Tell(Begins);
     EXPECT_TRUE(battle.runs());
     EXPECT_TRUE(listsTheBest());
+}
+
+TEST_F(BattleTest, TheResultStaysWhenEverybodyIsLedOut) {
+    Tell(Begins);
+    Says(PacketWriter{174, 7}.u32(3).u32(1).u32(250));
+    Tell(Result, 70);
+    Says({174, 6});
+    EXPECT_TRUE(windows.IsShown(CBOTW_UIEnd::Id));
+    EXPECT_THAT(battle.result().figures, ElementsAre(3, 1, 250));
+
+    battle.Enter();
+    Says(PacketWriter{174, 7}.u32(0).u32(0).u32(300));
+    EXPECT_THAT(battle.figures(), ElementsAre(0, 0, 300)) << "the next battle's can come before it begins";
+    EXPECT_TRUE(windows.IsShown(CBOTW_UIPlay::Id));
 }
 
 // Players are only enemies in the battle's own zone, and a hero who is taken out of it has left the battle.

@@ -120,7 +120,8 @@ void BattleOfTheWarrior::Forget() {
     m_stage = Stage::Before;
     m_there = false;
     m_offer = {};
-    m_kind = m_result = m_score = 0;
+    m_kind = m_score = 0;
+    m_result = {};
     m_points = 0;
     m_ranking = {};
     m_headlines = {};
@@ -153,6 +154,7 @@ void BattleOfTheWarrior::Choose(int number) {
 
 void BattleOfTheWarrior::Enter() {
     m_kind = m_offer.kind;
+    if (!runs()) m_stage = Stage::Before; // figures that come from now on belong to the next battle
     SendMurimKind(m_game.net, GoIn, m_kind);
 }
 
@@ -217,7 +219,7 @@ void BattleOfTheWarrior::RecvEnter(PacketReader in) {
         Open(CShortCutUI::Id);
         return CountDown(seconds, type != Truce);
     case Result:
-        m_result = seconds;
+        m_result = {m_figures, seconds};
         m_game.world.OnMatch();
         return Open(CBOTW_UIEnd::Id);
     case Waits:

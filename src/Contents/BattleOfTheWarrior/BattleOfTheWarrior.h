@@ -34,7 +34,11 @@ public:
     bool isBarLocked() const { return m_barLocked; } // the items of the shortcut bar can't be used
     int kind() const { return m_kind; }              // the battle that the hero has entered
     const std::array<int, 3>& figures() const { return m_figures; }
-    int result() const { return m_result; }
+    struct Outcome {
+        std::array<int, 3> figures{};
+        int points = 0;
+    };
+    const Outcome& result() const { return m_result; } // of the last battle; it outlives the battle's figures
     const Offer& offer() const { return m_offer; }
     const std::vector<Companion>& companions() const { return m_companions; }
     const Party& party() const { return m_party; }
@@ -80,7 +84,7 @@ private:
     Stage m_stage = Stage::Before;
     bool m_there = false;
     std::array<int, 3> m_figures{};
-    int m_result = 0;
+    Outcome m_result;
     std::vector<Companion> m_companions;
     bool m_invited = false;
     Invitation m_invitation;

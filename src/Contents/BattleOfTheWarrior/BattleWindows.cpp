@@ -62,13 +62,13 @@ CBOTW_UIEnd::CBOTW_UIEnd(Ui& ui, BattleOfTheWarrior& battle)
         Hide();
         battle.Leave();
     };
-    const auto& figures = battle.figures();
+    const auto& figures = battle.result().figures;
     Buttons({{"Quit", {31, 183}, ArenaLook::Ok, leave, {.key = Key::Escape}}});
     Texts({{EndTitle, {79, 24}, centre},
            {DeedsHeading, {78, 50}, centre},
            {[this, &figures] { return Text(Words, 22, figures[0], figures[1]); }, {80, 71}, centre},
            {[this, &figures] { return Text(Words, 23, figures[2]); }, {80, 96}, centre},
            {RewardHeading, {79, 124}, centre},
-           {[this, &battle] { return Text(Words, 25, battle.result()); }, {76, 149}, centre}});
+           {[this, &battle] { return Text(Words, 25, battle.result().points); }, {76, 149}, centre}});
     Every(life, leave);
 }
