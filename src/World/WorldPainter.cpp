@@ -102,11 +102,20 @@ bool IsThere(const DrawObject& object) {
     return object.character && object.character->live() && !object.character->fade.gone();
 }
 
+void DrawPlainly(const RenderTarget& target, Point at, const ImgRecord& picture) {
+    if (picture.sprite)
+        PaintSprite(target, at, picture.sprite,
+                    [](auto& part, Point there, const Sprite& its) { put_rle_sprite(part, there, its); });
+    else if (picture.pixels)
+        copy_block_16(target, at + picture.offset, *picture.pixels);
+}
+
 void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& world) {
     char_type& character = *object.character;
     const auto& sprite = object.picture->sprite;
     const int alpha = character.fade.running() ? character.fade.alpha : 255;
-    if (!sprite) return DrawIcon(target, object.at, *object.picture, alpha);
+    if (character.icon && !sprite) return DrawIcon(target, object.at, *object.picture, alpha);
+    if (!sprite) return DrawPlainly(target, object.at, *object.picture); // such a picture never fades
     auto style = StyleOf(character);
     if (character.fade.running())
         return PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& its) {
@@ -126,14 +135,6 @@ void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& 
     if (soft && strikes) DrawBlow(target, object, world);
 }
 
-void DrawObjectOfMap(const RenderTarget& target, Point at, const ImgRecord& picture) {
-    if (picture.sprite)
-        PaintSprite(target, at, picture.sprite,
-                    [](auto& part, Point there, const Sprite& its) { put_rle_sprite(part, there, its); });
-    else if (picture.pixels)
-        copy_block_16(target, at + picture.offset, *picture.pixels);
-}
-
 } // namespace
 
 void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
@@ -141,7 +142,7 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
     for (int place = 0; place < list.count(); ++place) {
         const DrawObject& object = list[place];
         world.view.drawing = place;
-        if (!object.character) DrawObjectOfMap(target, object.at, *object.picture);
+        if (!object.character) DrawPlainly(target, object.at, *object.picture);
         if (!IsThere(object)) continue;
         places.Run(CharacterStretch::Under, target, object);
         DrawCharacter(target, object, world);

@@ -111,6 +111,29 @@ TEST_F(DrawObjectsTest, AStrongBlowComesFromAllSides) {
     }
 }
 
+TEST_F(DrawObjectsTest, UncompressedPicturesKeepTheirSize) {
+    Load();
+    const auto pixels = std::make_shared<PixelBuffer>(Size{50, 20}, PixelDepth::Rgb565);
+    for (int y = 0; y < 20; ++y) std::ranges::fill(pixels->row<std::uint16_t>(y), std::uint16_t{0xFFFF});
+    const auto shape = SpritesOf({1, 1, 1});
+    for (auto& action : shape->actions)
+        action.frames = {
+            {.size = {50, 20}, .offset = {-25, -20}, .kind = ImageKind::Block, .pixels = pixels}};
+    char_type& stall = Enter(1, {5, 8});
+    stall.animation.sprite = shape;
+    Order();
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb565};
+    CharacterPlaces places;
+    DrawSortObject(RenderTarget{picture, GameView}, list, world, places);
+    Rect seen{FullScreen.right, FullScreen.bottom, 0, 0};
+    for (int y = 0; y < GameView.bottom; ++y)
+        for (int x = 0; x < GameView.right; ++x)
+            if (picture.row<std::uint16_t>(y)[static_cast<std::size_t>(x)] != 0)
+                seen = {std::min(seen.left, x), std::min(seen.top, y), std::max(seen.right, x + 1),
+                        std::max(seen.bottom, y + 1)};
+    EXPECT_EQ(seen, Rect::at(stall.screen() - Point{25, 20}, {50, 20}));
+}
+
 TEST_F(DrawObjectsTest, NamesAndEmblemsAreDrawnWithTheirCharacters) {
     Load();
     Enter(1, {3, 5});
