@@ -5,6 +5,13 @@
 
 #include <iostream>
 
+namespace {
+
+// A server that sends nonsense mustn't fill the disk. Desktops keep what a program prints, too.
+constexpr int Longest = 64 << 20;
+
+} // namespace
+
 CXLogImplement::CXLogImplement(const Clock& clock, std::filesystem::path gameFolder, LogTo outputs)
     : m_clock{clock}, m_gameFolder{std::move(gameFolder)}, m_outputs{outputs},
       m_memory{"XLog::m_lockDequeBuff"}, m_file{"XLog::m_lockFile"} {
@@ -77,7 +84,7 @@ std::string CXLogImplement::GetLastLine() const {
 
 void CXLogImplement::Put(const std::string& line) {
     if (m_outputs & LogTo::Console) std::cout << line << std::flush;
-    if (m_outputs & LogTo::Window) std::cerr << line;
+    if (m_outputs & LogTo::Window && (m_printed += line.size()) <= Longest) std::cerr << line;
     if (!(m_outputs & LogTo::File)) return;
     m_file.with([&](File& file) {
         if (file.path.empty()) return;
@@ -90,5 +97,6 @@ void CXLogImplement::Put(const std::string& line) {
             file.out.open(file.path, std::ios::binary | std::ios::app);
         }
         file.out << line << std::flush; // flushed, so that the line survives a crash
+        if (file.out.tellp() > Longest) std::filesystem::resize_file(file.path, 0, error);
     });
 }

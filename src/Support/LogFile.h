@@ -60,13 +60,14 @@ private:
         std::ofstream out; // opened by the first line
     };
 
-    void Put(const std::string& line);
+    void Put(const std::string& line); // a file that grows too long begins anew
 
     const Clock& m_clock;
     const std::filesystem::path m_gameFolder;
     const LogTo m_outputs;
     std::atomic<bool> m_on = false;
     std::atomic<bool> m_raw = false;
+    std::atomic<std::uint64_t> m_printed = 0; // bytes on standard error
     std::atomic<int> m_threshold = 1;
     std::atomic<int> m_maxLines = 500;
     CLockDataLog<Memory> m_memory;

@@ -89,6 +89,16 @@ TEST_F(LogTest, GoesOnAfterAFullDiskAndACleanedFolder) {
     EXPECT_EQ(FileText(), "cleaned");
 }
 
+TEST_F(LogTest, AFileThatGrowsTooLongBeginsAnew) {
+    m_log.ShowLogWindow(true);
+    m_log.SetLogFile("Long.txt");
+    std::filesystem::resize_file(m_log.GetLogFileName(), 64 << 20);
+    m_log.Write("too much");
+    m_log.Write("new");
+    ASSERT_LT(std::filesystem::file_size(m_log.GetLogFileName()), 100u);
+    EXPECT_EQ(FileText(), "[2024.01.01_13:04:05:067] : new\n");
+}
+
 TEST_F(LogTest, DropsWhatIsAboveItsLevelAndWhatItHasSaidOnce) {
     m_log.SetRawMode(true);
     Memory();
