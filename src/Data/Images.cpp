@@ -36,16 +36,21 @@ namespace {
 
 constexpr ImageKind Packed{7}; // in grouped files: a 32-bit picture, compressed with zlib
 
+// How many bytes the pictures of a file may have unpacked. A small file could unpack to any number of empty
+// pixels.
+std::size_t RoomFor(const ByteReader& file) { return (32 << 20) + 64 * file.left(); }
+
 // Unpacks a picture: its unpacked length, then a zlib stream. Memory grows with the pixels that really come
 // out, and never beyond what a picture of this size can use.
-std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
+std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size, std::size_t& room) {
     constexpr std::size_t firstPart = 1 << 16;
     ByteReader in{packed};
     const std::size_t length = in.u32();
     const auto stream = in.bytes(in.left());
     if (stream.empty()) return {};
     const std::size_t wanted = static_cast<std::size_t>(size.width) * size.height * 4;
-    const std::size_t most = std::min(length, wanted) + 1; // one more byte shows that the data are too long
+    const std::size_t most =
+        std::min({length, wanted, room}) + 1; // one more byte shows that the data are too long
 
     z_stream zip{};
     zip.next_in = const_cast<Bytef*>(reinterpret_cast<const Bytef*>(stream.data()));
@@ -62,6 +67,8 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
         unpacked.resize(unpacked.size() - zip.avail_out);
     }
     inflateEnd(&zip);
+    if (unpacked.size() > room) return {};
+    room -= unpacked.size();
     const bool whole = state == Z_STREAM_END && unpacked.size() <= length;
     const bool enough = wanted < length && unpacked.size() > wanted;
     return whole || enough ? std::optional{std::move(unpacked)} : std::nullopt;
@@ -71,6 +78,7 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
 std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view name, ByteReader& in,
                                      int groupCount, bool wideCounts, bool (*holdsData)(ImageKind)) {
     PictureReader pictures{source.depth};
+    std::size_t room = RoomFor(in);
     std::vector<ImgProcess> groups;
     for (; groupCount > 0 && !in.failed(); --groupCount) {
         in.skip(1);
@@ -87,7 +95,7 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view
             if (!holdsData(kind)) continue;
             auto data = in.upTo(size);
             if (kind == Packed) {
-                auto unpacked = Unpack(data, record.size);
+                auto unpacked = Unpack(data, record.size, room);
                 if (!unpacked) return {};
                 pictures.Read(record, *unpacked);
             } else {
@@ -169,6 +177,7 @@ namespace {
 // pixels. False when unpacking or `take` fails.
 template <typename Take>
 bool ReadLayers(ByteReader& in, Take take) {
+    std::size_t room = RoomFor(in);
     in.skip(FileHeader);
     auto groups = in.u32();
     for (std::uint32_t group = 0; group < groups && !in.failed(); ++group) {
@@ -183,7 +192,7 @@ bool ReadLayers(ByteReader& in, Take take) {
             auto size = in.u32();
             std::optional<Bytes> pixels = Bytes{};
             if (kind == ImageKind::Argb || kind == ImageKind::Texture)
-                pixels = Unpack(in.upTo(size), layer.size);
+                pixels = Unpack(in.upTo(size), layer.size, room);
             if (!pixels || !take(group, layer, *pixels)) return false;
         }
     }

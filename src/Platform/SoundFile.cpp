@@ -55,7 +55,11 @@ std::optional<Recording> DecodeSound(std::span<const std::byte> file) {
     // Reads to the end of the data, as the length in the header can be wrong.
     Recording recording{.rate = info.samplerate, .channels = info.channels, .samples = {}};
     std::vector<float> block(4096 * static_cast<std::size_t>(info.channels));
-    while (auto frames = sf_readf_float(decoder.get(), block.data(), 4096)) {
+    // A small file can hold days of silence. Even the poorest music has fewer samples to a byte.
+    const std::size_t most = (1 << 20) + 32 * file.size();
+    while (recording.samples.size() < most) {
+        const auto frames = sf_readf_float(decoder.get(), block.data(), 4096);
+        if (frames <= 0) break;
         const auto count = frames * info.channels;
         recording.samples.resize(recording.samples.size() + static_cast<std::size_t>(count));
         std::transform(block.begin(), block.begin() + count, recording.samples.end() - count, Sample);

@@ -37,6 +37,15 @@ TEST_F(MusicTest, KnowsItsFilesByTheirContent) {
     }
 }
 
+TEST(SoundFileTest, AFileOfSilenceDoesntFillTheMemory) {
+    const Recording silence{.rate = 44100, .channels = 2, .samples = std::vector<std::int16_t>(1 << 23)};
+    const auto file = EncodeSound(silence, SoundFormat::Flac);
+    ASSERT_LT(file.data().size(), 100'000u);
+    const auto heard = DecodeSound(file.data());
+    ASSERT_TRUE(heard);
+    EXPECT_LT(heard->samples.size(), silence.samples.size() / 2);
+}
+
 TEST_F(MusicTest, FadesInStepsBeforeTheNextPiece) {
     Write("one.dat", Tone(1000, 2));
     Write("two.dat", Tone(1000, 1));
