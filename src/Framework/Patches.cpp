@@ -43,10 +43,12 @@ std::string_view Extension(std::string_view name) {
     return dot == std::string_view::npos ? "" : name.substr(dot);
 }
 
-// The letter that stands for the folder; 0 when the file has none and stays where it is.
+// The letter that stands for the folder; 0 when the file has none and stays where it is. So does one with a
+// backslash in its name, which would lead to yet another folder.
 char DestinationCode(std::string_view name) {
     constexpr std::string_view staying[] = {".exe", ".txt", ".ini", ".dll"};
-    if (name.size() < 2 || std::ranges::count(staying, Extension(name)) > 0) return 0;
+    if (name.size() < 2 || name.find('\\') != name.npos || std::ranges::count(staying, Extension(name)) > 0)
+        return 0;
     return LowerCase(name.back());
 }
 
@@ -63,13 +65,20 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// Desktops and shells start such files because of their name. A ".conf" beside the client can tell a library
-// which files to write.
+// Desktops, shells and Python run such files because of their name. A ".conf" beside the client can tell a
+// library which files to write.
 bool HasProgramName(const fs::path& target) {
-    constexpr std::string_view endings[] = {".exe", ".dll", ".com",     ".bat", ".cmd",
-                                            ".sh",  ".so",  ".desktop", ".conf"};
+    constexpr std::string_view endings[] = {".exe", ".dll", ".com",     ".bat",  ".cmd", ".sh",
+                                            ".so",  ".py",  ".desktop", ".conf", ".pyc"};
     const auto name = LowerCase(target.filename().string());
     return std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos;
+}
+
+// A disk can take such a name for that of another file. On FAT disks "Client.ini." is "Client.ini", and
+// "START~1.DES" is "Start.desktop". Folders that ignore letter case ignore invisible letters, too.
+bool HasSecondMeaning(const std::string& name, bool isData) {
+    const auto isRisky = [](char c) { return c < ' ' || c >= '~'; }; // also all that isn't ASCII
+    return name.ends_with('.') || (!isData && std::ranges::any_of(name, isRisky));
 }
 
 bool BeginsLikeProgram(std::span<const std::byte> content) {
@@ -82,7 +91,8 @@ bool BeginsLikeProgram(std::span<const std::byte> content) {
 // starts that program would run whatever stands in its place. Its permissions tell nothing: on some disks every
 // file may be executed.
 bool IsProgram(const fs::path& target, bool isData, std::span<const std::byte> content) {
-    return HasProgramName(target) ||
+    return HasProgramName(target) || IsObeyed(target.filename()) ||
+           HasSecondMeaning(target.filename().string(), isData) ||
            (!isData &&
             (BeginsLikeProgram(content) || BeginsLikeProgram(ReadWholeFile(target).value_or(Bytes{}))));
 }
@@ -164,16 +174,18 @@ void PatchOffice::MoveDownloadedFiles() {
 void PatchOffice::UnpackDownloadedArchives() {
     const auto download = ResolvePath(gameFolder, "download");
     bool any = false;
+    fs::path broken;
     for (const auto& name : FilesIn(download)) {
         if (DestinationCode(name) != ArchiveCode) continue;
         any = true;
         const auto archive = download / name;
         if (ExtractZipArchive(download, archive))
             Remove(archive);
-        else
-            showError("Unpack Error!", archive.string());
+        else if (broken.empty())
+            broken = archive;
     }
     if (any) MoveDownloadedFiles();
+    if (!broken.empty()) showError("Unpack Error!", broken.string()); // one box, however many there are
 }
 
 void DeleteAutopatchFiles(const fs::path& gameFolder) {

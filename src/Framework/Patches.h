@@ -2,9 +2,9 @@
 // The launcher puts changed files into the folder "download". Before the client reads any data, it moves them
 // to their folders. The last letter of a name stands for the folder: "item.date" becomes data/ext/item.dat.
 //
-// Data files are replaced without a check. A program, a library or a desktop's starter is only installed or
-// replaced when a file "NAME.sig" beside the new one has a valid signature for the public key in Client.ini.
-// Client.ini itself can't be patched.
+// Data files are replaced without a check. A program, a library, a desktop's starter or another file that is
+// obeyed because of its name is only installed or replaced when a file "NAME.sig" beside the new one has a
+// valid signature for the public key in Client.ini. Client.ini itself can't be patched.
 
 #include "Framework/Logs.h"
 

@@ -3,6 +3,7 @@
 #include "Platform/LetterCase.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 #include <string>
 #include <unistd.h>
@@ -118,6 +119,11 @@ std::optional<Bytes> ReadWholeFile(const fs::path& file) {
     std::ifstream in{file, std::ios::binary | std::ios::ate};
     if (!in) return {};
 
+    constexpr std::streamoff most = 1 << 30; // no file of the game is that large
+    if (in.tellg() > most) {
+        errno = EFBIG;
+        return {};
+    }
     Bytes bytes(static_cast<std::size_t>(in.tellg()));
     in.seekg(0);
     in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));

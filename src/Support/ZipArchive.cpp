@@ -1,6 +1,7 @@
 #include "Support/ZipArchive.h"
 
 #include "Platform/FileSystem.h"
+#include "Platform/LetterCase.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
@@ -29,10 +30,27 @@ std::string CurrentName(unzFile archive) {
     return (info.flag & NameIsUtf8) != 0 ? name : ToUtf8(name);
 }
 
+// An archive of a few megabytes can promise to fill any disk; more than it promises never comes out of it.
+// Half of the room stays free for copies of what is unpacked.
+bool HasRoomFor(unzFile archive, const fs::path& folder) {
+    constexpr std::uint64_t most = 4'000'000'000;
+    std::error_code error;
+    const std::uint64_t available = fs::space(folder, error).available;
+    auto room = error ? most : std::min(most, available / 2);
+    unz_file_info64 info{};
+    for (int found = unzGoToFirstFile(archive); found == UNZ_OK; found = unzGoToNextFile(archive)) {
+        unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0);
+        if (info.uncompressed_size > room) return false;
+        room -= info.uncompressed_size;
+    }
+    return true;
+}
+
 bool ExtractCurrent(unzFile archive, const fs::path& folder) {
     auto name = CurrentName(archive);
     if (!StaysInside(name)) return false;
     auto target = ResolvePath(folder, name);
+    if (IsObeyed(target.lexically_relative(folder))) return true;
     if (IsFolder(name)) {
         std::error_code error;
         fs::create_directories(target, error);
@@ -70,9 +88,16 @@ bool CompressFileToZip(const fs::path& archive, std::string_view entryName, cons
     return zipClose(out, nullptr) == ZIP_OK && good;
 }
 
+bool IsObeyed(const fs::path& name) {
+    return std::ranges::any_of(name, [](const fs::path& part) {
+        const auto text = part.string();
+        return (text.starts_with('.') && text != ".") || EqualIgnoringCase(text, "HEAD");
+    });
+}
+
 bool ExtractZipArchive(const fs::path& folder, const fs::path& archive) {
     std::unique_ptr<void, decltype(&unzClose)> in{unzOpen64(archive.c_str()), &unzClose};
-    if (!in) return false;
+    if (!in || !HasRoomFor(in.get(), folder)) return false;
     int found = unzGoToFirstFile(in.get());
     for (; found == UNZ_OK; found = unzGoToNextFile(in.get()))
         if (!ExtractCurrent(in.get(), folder)) return false;

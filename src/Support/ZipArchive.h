@@ -8,6 +8,11 @@
 bool CompressFileToZip(const std::filesystem::path& archive, std::string_view entryName,
                        const std::filesystem::path& source);
 
-// Stops at the first entry that fails. An entry whose name leads out of the folder fails. Letter case doesn't
-// matter in the names of existing folders and files.
+// Whether shells or git obey a file of this name when somebody opens a terminal in its folder: it is hidden,
+// or is the "HEAD" that makes the folder a repository, whose settings name commands.
+bool IsObeyed(const std::filesystem::path& name);
+
+// Stops at the first entry that fails. An entry whose name leads out of the folder fails, and one that would
+// be obeyed is left out. Nothing is extracted when the disk has no room for it. Letter case doesn't matter in
+// the names of existing folders and files.
 bool ExtractZipArchive(const std::filesystem::path& folder, const std::filesystem::path& archive);

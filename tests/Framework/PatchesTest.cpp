@@ -180,6 +180,18 @@ TEST_F(PatchesTest, NothingUnsignedTakesTheRightToBeExecuted) {
     }
 }
 
+// Shells, git and Python obey the first ones, and a disk can take the others for files that need a signature.
+TEST_F(PatchesTest, NothingUnsignedGetsANameWithAnotherMeaning) {
+    const std::string names[] = {".bashrc",     "HEAD",         "argparse.py", ".ssh\\authorized_keys",
+                                 "Client.ini.", "Client.ini. ", "START~1.DES", "Client\u200B.ini"};
+    for (const auto& name : names) Put("download/" + name + "r");
+    Put("download/.gitd");
+    office.ApplyPatches();
+    std::vector<std::string> there;
+    for (const auto& entry : fs::directory_iterator{game}) there.push_back(entry.path().filename().string());
+    EXPECT_THAT(there, testing::UnorderedElementsAre("download", "Log"));
+}
+
 TEST_F(PatchesTest, TheSettingsAreThePlayersOwn) {
     for (const char* name : {"download/CLIENT.INIr", "download/Client.ini r"}) Put(name);
     office.ApplyPatches();
@@ -195,11 +207,21 @@ TEST_F(PatchesTest, UnpacksArchives) {
     fs::create_directories(game / "download");
     ASSERT_TRUE(CompressFileToZip(game / "download/patch.zipk", "item.date", game / "source"));
     ASSERT_TRUE(CompressFileToZip(game / "download/evil.zipk", "../outside", game / "source"));
+    fs::copy(game / "download/evil.zipk", game / "download/worse.zipk");
     office.ApplyPatches();
     EXPECT_EQ(Text("data/ext/item.dat"), "packed");
     EXPECT_EQ(Text("download/patch.zipk"), "(no file)");
-    EXPECT_THAT(errors, ElementsAre("Unpack Error! evil.zipk"));
+    EXPECT_THAT(errors, ElementsAre("Unpack Error! evil.zipk")) << "a single box";
     EXPECT_FALSE(fs::exists(game / "outside"));
+}
+
+// The client would read it into memory, at each start.
+TEST_F(PatchesTest, AFileThatIsTooLargeStays) {
+    Put("download/item.date");
+    fs::resize_file(game / "download/item.date", (std::uintmax_t{1} << 30) + 1);
+    office.ApplyPatches();
+    EXPECT_FALSE(fs::exists(game / "data/ext/item.dat"));
+    EXPECT_THAT(Log(), HasSubstr("File too large"));
 }
 
 TEST_F(PatchesTest, AFullDiskLeavesTheOldFile) {

@@ -74,6 +74,27 @@ TEST_F(ZipArchiveTest, NamesSayInWhichCodeTheyAre) {
     EXPECT_EQ(Text("game/中国华"), "new");
 }
 
+TEST_F(ZipArchiveTest, NothingFillsTheDisk) {
+    const auto archive = m_folder.path() / "a.zip";
+    ASSERT_TRUE(CompressFileToZip(archive, "a.dat", Put("source", "new")));
+    auto bytes = Text("a.zip");
+    for (const auto& [header, size] : {std::pair{"PK\3\4", 22}, {"PK\1\2", 24}})
+        bytes.replace(bytes.find(header) + static_cast<std::size_t>(size), 4, "\xF0\xFF\xFF\xFF"); // 4 GB
+    EXPECT_FALSE(ExtractZipArchive(m_folder.path() / "game", Put("b.zip", bytes)));
+    EXPECT_EQ(Text("game/a.dat"), "(no file)");
+}
+
+TEST_F(ZipArchiveTest, WhatGitWouldObeyIsLeftOut) {
+    const auto archive = m_folder.path() / "a.zip";
+    for (const std::string name : {".git/config", "a\\HEAD", "./b.dat"}) {
+        ASSERT_TRUE(CompressFileToZip(archive, name, Put("source", "new")));
+        EXPECT_TRUE(ExtractZipArchive(m_folder.path() / "game", archive)) << name;
+    }
+    EXPECT_EQ(Text("game/.git/config"), "(no file)");
+    EXPECT_EQ(Text("game/a/HEAD"), "(no file)");
+    EXPECT_EQ(Text("game/b.dat"), "new");
+}
+
 TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {
     auto archive = m_folder.path() / "a.zip";
     ASSERT_TRUE(CompressFileToZip(archive, "a.dat", Put("source", "new")));
