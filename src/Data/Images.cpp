@@ -38,7 +38,7 @@ constexpr ImageKind Packed{7}; // in grouped files: a 32-bit picture, compressed
 
 // How many bytes the pictures of a file may have unpacked. A small file could unpack to any number of empty
 // pixels.
-std::size_t RoomFor(const ByteReader& file) { return (32 << 20) + 64 * file.left(); }
+std::size_t RoomFor(const ByteReader& file) { return (128 << 20) + 64 * file.left(); }
 
 // Unpacks a picture: its unpacked length, then a zlib stream. Memory grows with the pixels that really come
 // out, and never beyond what a picture of this size can use.

@@ -220,8 +220,8 @@ TEST_F(ImagesTest, TakesNoMoreMemoryThanAFileCanFill) {
     const ByteWriter manyPixels = ByteWriter{}.zeros(1 << 20);
     test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, Packed(manyPixels)).out);
     EXPECT_THAT(Pixels<std::uint32_t>(load_imgdata(source, Name)->GetImgRecord(0, 0)), ElementsAre(0, 0));
-    const ByteWriter nothing = Packed(ByteWriter{}.zeros(4 * 3200 * 3200)); // 40 kB
-    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {3200, 3200}, nothing).out);
+    const ByteWriter nothing = Packed(ByteWriter{}.zeros(4 * 6000 * 6000)); // 140 kB
+    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {6000, 6000}, nothing).out);
     EXPECT_FALSE(load_imgdata(source, Name));
     // Impossible counts and sizes, as in damaged files.
     test.Write(Name, ListFile{0xFFFFFFFF}.Add(3, {9, 9}, 81).out);
