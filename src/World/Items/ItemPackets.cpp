@@ -90,7 +90,7 @@ void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
     if (const equip_data& before = m_world.items[spot]; before.id != data.id) {
         if (forbidden)
             TakeOff(m_world, m_requests, spot);
-        else if (!IsStackableItemType(before.type))
+        else if (!IsStackableItemType(before.type) || before.serial != data.serial)
             m_world.items.GiveBack(m_world.items.Take(spot)); // if it is gone, the server will say so
     }
     Fill(spot, data, type);

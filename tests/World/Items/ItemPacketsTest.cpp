@@ -142,6 +142,20 @@ TEST_F(ItemPacketsTest, AFullInventoryLosesNothing) {
     EXPECT_THAT(items.find_item_by_id(8), Optional(ItemSpot{Inventory, 1}));
 }
 
+// The player has just put another stack into the slot, while the server still speaks of the first one.
+TEST_F(ItemPacketsTest, AnotherStackInTheSlotGoesBackIntoTheBag) {
+    const auto worn = [](std::uint32_t serial, std::int32_t id, std::uint32_t amount) {
+        return Item(4, {.serial = serial, .id = id, .place = 1, .amount = amount, .subtype = 28});
+    };
+    server.Says(worn(41001, 5, 9));
+    server.Says(worn(41002, 6, 4));
+    EXPECT_EQ(At(Worn, 10).id, 6);
+    EXPECT_EQ(items.CountSerial(Inventory, 41001), 9);
+    server.Says(worn(41002, 3, 7)); // the same stack has a new id
+    EXPECT_EQ(At(Worn, 10).amount, 7);
+    EXPECT_EQ(items.CountSerial(Inventory, 41002), 0);
+}
+
 // The player may have filled the gap that the server is about to close.
 TEST_F(ItemPacketsTest, AFullBagLosesNothing) {
     for (int id = 1; id <= 11; ++id) server.Says(Item(2, {.id = id, .place = 11}));
