@@ -195,6 +195,79 @@ TEST_F(StorageTest, FoodJoinsItsStack) {
     EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 32);
 }
 
+// On a slow line the player has gone on long before the answers come.
+TEST_F(StorageTest, LateAnswersMeanWhatTheyWouldHaveMeantInTime) {
+    constexpr Milliseconds late = 6000;
+    constexpr int food = 3, drink = 2;
+    struct Gift {
+        std::uint32_t serial, amount;
+    };
+    const auto stored = [](const Gift& of) {
+        return Stored{
+            .serial = of.serial, .id = of.serial, .amount = of.amount, .kind = food, .subtype = drink};
+    };
+    const struct {
+        const char* what;
+        std::vector<Gift> gifts;
+        int buns, pears;
+    } cases[] = {{"two kinds", {{31001, 10}, {31002, 7}}, 60, 27},
+                 {"three times the same", {{31001, 10}, {31001, 4}, {31001, 4}}, 68, 20},
+                 {"all mixed", {{31001, 10}, {31002, 7}, {31001, 4}, {31002, 7}}, 64, 34}};
+    for (const auto& [what, gifts, buns, pears] : cases) {
+        SCOPED_TRACE(what);
+        Opens(StorageMode::AtKeeper, {stored({31001, 50}), stored({31002, 20})});
+        for (const auto& [serial, amount] : gifts) {
+            game.Give(0, {.type = 8,
+                          .serial = serial,
+                          .id = 5,
+                          .weight = 1,
+                          .amount = static_cast<int>(amount),
+                          .flags = 6});
+            screen.Frame();
+            screen.RightClick(Bag(0));
+            Answer("");
+        }
+        Later(late);
+        for (const Gift& gift : gifts) {
+            game.server.Says(Entry(125, 3, stored(gift)));
+            Later(late / 10);
+        }
+        EXPECT_EQ(items.CountSerial(ItemContainer::Storage, 31001), buns);
+        EXPECT_EQ(items.CountSerial(ItemContainer::Storage, 31002), pears);
+        storage.Close();
+    }
+}
+
+TEST_F(StorageTest, WhatWasPutOnMeanwhileStaysOn) {
+    constexpr Point weapon{582 + 17, 88 + 17};
+    Opens(StorageMode::AtKeeper, {{.serial = 20001, .id = 9, .kind = Sword, .subtype = 1}});
+    screen.RightClick(Here(0));
+    screen.Frame();
+    screen.Drag(Bag(0), weapon);
+    ASSERT_EQ((items[{Worn, 4}].id), 9);
+    Later(6000);
+    game.server.Says(PacketWriter{70, 2}.u32(20001).u32(9).u8(0).u16(1).u16(0).u32(1).u32(0).u8(1).upTo(64));
+    EXPECT_EQ((items[{Worn, 4}].id), 9);
+}
+
+// The player has asked twice, and doesn't wait for the second list.
+TEST_F(StorageTest, ASecondListFromBeforeAMoveIsNoNews) {
+    const std::vector<Stored> content{{.serial = 20001, .id = 9, .kind = Sword, .subtype = 1},
+                                      {.serial = 40001, .id = 10, .amount = 50}};
+    for (int click = 0; click < 2; ++click) {
+        storage.Open(StorageMode::AtKeeper);
+        Later(3500);
+    }
+    Tells(125, content);
+    Later(3100);
+    screen.Frame();
+    screen.RightClick(Here(items.find_item_by_id(9)->slot));
+    screen.Frame();
+    Tells(125, content);
+    EXPECT_THAT(items.find_item_by_id(9), testing::Optional(ItemSpot{Inventory, 0}));
+    EXPECT_EQ(items.CountSerial(ItemContainer::Storage, 40001), 50);
+}
+
 TEST_F(StorageTest, BesideItTheHeroCanChangeClothes) {
     constexpr Point head{620 + 17, 12 + 17};
     Opens(StorageMode::AtKeeper);

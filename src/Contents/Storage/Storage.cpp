@@ -78,7 +78,7 @@ void Storage::OpenManor(int house) {
 }
 
 void Storage::AskForList(bool paid) {
-    m_asked.Ask(m_game.world.now(), m_kind->mode);
+    m_asked.Ask(m_game.world.now(), {m_kind->mode, m_moves});
     m_asksPaid = paid;
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (m_kind->mode == StorageMode::AtKeeper && !paid) {
@@ -153,19 +153,26 @@ void Storage::RecvListStart(PacketReader in) {
     if (in.sub() == ListStart)
         m_game.world.log.Print("RECV::%s_LIST_START", in.main() == OfCharacter ? "P_CHAR_STORE" : Belonging);
     const auto* asked = m_asked.question();
-    if (!m_asked.MayOpen(now) || (asked && *asked != m_kind->mode)) return;
+    if (!m_asked.MayOpen(now) || (asked && asked->mode != m_kind->mode)) return;
     m_list.emplace();
     if (asked)
         m_asked.Continue(now);
     else
-        m_asked.Ask(now, m_kind->mode); // the server has sent the list without a request
+        m_asked.Ask(now, {m_kind->mode, m_moves}); // the server has sent the list without a request
     if (in.sub() == ListStart) m_payTold = false;
+}
+
+// The player needn't wait for a late list. Once items were moved, the window knows more than the list does.
+bool Storage::IsOutdated(bool paid) const {
+    const auto* asked = m_asked.question();
+    return isOpen() && m_paying == paid && asked && asked->moves != m_moves;
 }
 
 void Storage::RecvListEnd(PacketReader in) {
     const bool ofCharacter = in.main() == OfCharacter;
     const int slots = in.i32();
-    if (!m_asked.Arrives(m_game.world.now())) m_list.reset();
+    const bool outdated = IsOutdated(false);
+    if (!m_asked.Arrives(m_game.world.now()) || outdated) m_list.reset();
     if (!m_list) return;
     m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
                            std::clamp(slots, 0, Most));
@@ -200,7 +207,8 @@ void Storage::RecvCharGstoreQueryNum(PacketReader in) {
 }
 
 void Storage::RecvPayListEnd() {
-    if (!m_asked.Arrives(m_game.world.now())) m_list.reset();
+    const bool outdated = IsOutdated(true);
+    if (!m_asked.Arrives(m_game.world.now()) || outdated) m_list.reset();
     if (!m_list) return;
     Fill(ItemContainer::SecondStorage);
     m_paying = m_asksPaid;

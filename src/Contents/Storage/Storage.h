@@ -63,6 +63,7 @@ private:
     void RecvListExtend(PacketReader in) { SetSize(&StorageKind::ofCharacter, in.i32()); }
 
     void SetSize(int slots);
+    bool IsOutdated(bool paid) const;
     void Update(ItemContainer tab, equip_data item);
     void Fill(ItemContainer tab);
     void Show();
@@ -88,11 +89,17 @@ private:
         int house = 0, size = 0;
         bool mayPutIn = false;
     } m_manor;
-    bool m_payTold = false;                        // the server has sent the remaining time with this list
-    Awaited<StorageMode> m_asked;                  // the request for a list
+    bool m_payTold = false; // the server has sent the remaining time with this list
+    struct Asked {
+        StorageMode mode;
+        int moves; // how many items the player had moved before
+    };
+    Awaited<Asked> m_asked; // the request for a list
+    int m_moves = 0;
     std::optional<std::vector<equip_data>> m_list; // the list that is still arriving
     // Items that the server is joining with a stack.
     struct Joining {
+        static constexpr Milliseconds LongestAnswer = 13'000; // a later one is taken for other news
         std::uint32_t serial;
         int amount, whole; // how many were put in, and how many the stack has with them
     };

@@ -60,6 +60,7 @@ std::vector<ItemWay> Storage::Ways() {
 
 void Storage::SendMove(Request request, const ItemTransfer& transfer) {
     m_list.reset(); // an incomplete list is dropped
+    ++m_moves;
     PacketWriter packet{m_kind->main, SubOf(request, m_paying)};
     packet.u32(static_cast<std::uint32_t>(transfer.item.id))
         .u32(static_cast<std::uint32_t>(transfer.item.amount));
@@ -96,5 +97,6 @@ void Storage::PutIn(const ItemTransfer& t) {
     for (const auto& other : m_joining)
         if (other.question()->serial == t.item.serial) before = other.question()->whole;
     if (const auto old = items.FindSerial(place(), t.item.serial)) before = items.Take(*old).amount;
-    m_joining.emplace_back().Ask(m_game.world.now(), {t.item.serial, t.item.amount, before + t.item.amount});
+    m_joining.emplace_back(Joining::LongestAnswer)
+        .Ask(m_game.world.now(), {t.item.serial, t.item.amount, before + t.item.amount});
 }

@@ -52,7 +52,7 @@ private:
     World& m_world;
     CFenNetMngr& m_net;
     Sent m_food, m_quickItem;
-    Awaited<std::int32_t> m_records; // ids of items
+    Awaited<std::int32_t> m_records{13'000}; // ids of items; a late record is still about the same item
     std::array<Awaited<>, 2> m_eating{Awaited<>{2000}, Awaited<>{2000}};
     std::vector<Hook> m_hooks;
 };

@@ -156,6 +156,26 @@ TEST_F(ItemPacketsTest, AnotherStackInTheSlotGoesBackIntoTheBag) {
     EXPECT_EQ(items.CountSerial(Inventory, 41002), 0);
 }
 
+// The client shows it already, and the record only updates it. Later records bring it back into the bag.
+TEST_F(ItemPacketsTest, AThingThatTheServerGivesBackIsThere) {
+    const std::function<void()> ends[] = {
+        [this] {
+            server.Says(PacketWriter{130, 14}.u32(20001).u32(7).u32(1));
+        },
+        [this] {
+            hero.requests.SendCharItemPickUp(items.Take({Inventory, 0}), {});
+        },
+    };
+    for (const auto& end : ends) {
+        server.Says(Item(2, {}));
+        hero.requests.Await(7);
+        end();
+        EXPECT_FALSE(items.find_item_by_id(7));
+        server.Says(Item(2, {}));
+        EXPECT_TRUE(items.find_item_by_id(7));
+    }
+}
+
 // The player may have filled the gap that the server is about to close.
 TEST_F(ItemPacketsTest, AFullBagLosesNothing) {
     for (int id = 1; id <= 11; ++id) server.Says(Item(2, {.id = id, .place = 11}));
