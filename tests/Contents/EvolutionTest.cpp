@@ -174,6 +174,23 @@ TEST_F(EvolutionTest, ALateResultIsShown) {
     EXPECT_EQ(items.CountSerial(Inventory, Sword), 1);
 }
 
+// The server describes it as it lay in the bag when the fire began.
+TEST_F(EvolutionTest, WhatWasPutOnMeanwhileStaysOn) {
+    constexpr int weapons = 2;
+    LaysSword();
+    evolution.Evolve();
+    Burns(1600);
+    game.Frame(6000);
+    game.ui.windows.ShowWindow(0, UxEvolutionEquip::Id);
+    screen.Frame();
+    screen.RightClick(Bag(0));
+    ASSERT_EQ((items[{Worn, 4}].id), 7);
+    Decides(Evolution::Risen);
+    game.server.Says(
+        PacketWriter{70, weapons}.u32(Sword).u32(7).u8(0).u16(5).u16(0).u32(1).u32(0).u8(1).upTo(64));
+    EXPECT_EQ((items[{Worn, 4}].id), 7);
+}
+
 TEST_F(EvolutionTest, ALateResultLeavesTheNextItemAlone) {
     constexpr std::int32_t first = 7, second = 9;
     LaysSword();

@@ -240,12 +240,12 @@ void Evolution::ShowResult(int code) {
     const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
     if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)
         world.items.Take(*spot);
+    // The server describes the item anew. The player may have put it on meanwhile.
+    if (evolved && code != Gone) m_game.itemRequests.Await(*evolved);
     // Otherwise the answer belongs to an earlier fire.
     const bool decided = m_fire == Fire::Decides && !m_evolves.question();
     if (!onAnvil && !decided) return;
     m_result = code;
-    // The server describes the item anew, which is back in the bag by then.
-    if (onAnvil && !target().empty()) m_game.itemRequests.Await(*evolved);
     world.items.GiveBackAll(m_anvil);
     ForgetMaterials();
     world.sound.PlaySound(succeeded() ? cheer : sigh);
