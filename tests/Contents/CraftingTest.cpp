@@ -99,6 +99,17 @@ TEST_F(CraftingTest, TheSmithIsSentTheItemsInTheSquares) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "only once";
 }
 
+// Otherwise it would stay open below the bag.
+TEST_F(CraftingTest, AnotherPanelMakesRoomForTheBag) {
+    auto& windows = game.ui.windows;
+    windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = WindowId::CharStatus}));
+    windows.ShowWindow(0, WindowId::Inventory);
+    windows.ShowWindow(1, WindowId::CharStatus);
+    OpenSmith();
+    EXPECT_TRUE(windows.IsShown(WindowId::Inventory));
+    EXPECT_FALSE(windows.IsShown(WindowId::CharStatus));
+}
+
 TEST_F(CraftingTest, AMasterIsSentItemsChoiceAndKeys) {
     Open(2);
     Lays(1, 0, 4);

@@ -150,6 +150,14 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
+// Otherwise it would stay open below the bag.
+TEST_F(MarketTest, AnotherPanelMakesRoomForTheBag) {
+    game.ui.windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = WindowId::CharStatus}));
+    game.ui.windows.ShowWindow(1, WindowId::CharStatus);
+    SetsUp();
+    EXPECT_FALSE(game.ui.windows.IsShown(WindowId::CharStatus));
+}
+
 TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
     SetsUp();
     screen.Click(open);

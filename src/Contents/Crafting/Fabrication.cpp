@@ -180,7 +180,9 @@ void Fabrication::AddTexts() {
 void Fabrication::OnOpen(int mode) {
     m_crafting.Enter(mode);
     m_ui.windows.close_all_windows(0, Id);
-    if (!m_ui.windows.IsShown(WindowId::Inventory)) m_ui.windows.ShowWindow(1, WindowId::Inventory);
+    if (m_ui.windows.IsShown(WindowId::Inventory)) return;
+    m_ui.windows.close_window_kind(Panel::Any); // another panel would stay open below the bag
+    m_ui.windows.ShowWindow(1, WindowId::Inventory);
 }
 
 void Fabrication::OnClose() {

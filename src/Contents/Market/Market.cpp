@@ -225,6 +225,7 @@ void Market::Show() {
     if (!windows.ShowWindow(OwnStall, Shop::Id)) {
         m_state.mode = CPrivateMarket::Hidden;
     } else if (!windows.IsShown(WindowId::Inventory)) {
+        windows.close_window_kind(Panel::Any); // another panel would stay open below the bag
         windows.ShowWindow(1, WindowId::Inventory);
         windows.RaiseWindow(Shop::Id); // Escape then closes this window first
     }
