@@ -150,6 +150,13 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
+TEST_F(MarketTest, AThingCanBeDroppedOnAnEmptySquare) {
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    SetsUp();
+    screen.Drag(Bag(0), Line(0));
+    EXPECT_TRUE(game.ui.windows.IsShown(ShopFrontWin::Id)) << "it needs a price";
+}
+
 // Otherwise it would stay open below the bag.
 TEST_F(MarketTest, AnotherPanelMakesRoomForTheBag) {
     game.ui.windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = WindowId::CharStatus}));

@@ -73,10 +73,10 @@ void Market::AddRows(Controls& rows) {
     icons.onClick = select;
     // The shop draws the names. This list accepts items that are dropped on it.
     rows.List({.scroll = m_shopping.lines,
-               .at = {54, 103},
+               .at = {16, 103},
                .step = row.y,
                .columns = {},
-               .row = {142, 37},
+               .row = {180, 37},
                .onClick = select,
                .lights = {.hovered = Argb(0)},
                .onDrop = [drop = icons.onDrop](const Carried& what) { drop(what, 0); },
