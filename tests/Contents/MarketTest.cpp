@@ -150,6 +150,32 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
+// While the stall was closing, others have bought from it. Their purchases are told late.
+TEST_F(MarketTest, WhatWasSoldUntilTheEndStaysSold) {
+    constexpr Milliseconds late = 6000;
+    for (const bool knowsThatItIsOpen : {true, false}) {
+        SCOPED_TRACE(knowsThatItIsOpen);
+        game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+        SetsUp();
+        Says(Goods(40007, 7, 10, 5));
+        screen.Click(open);
+        Says(PacketWriter{23, 5}.u32(1).u8(0));
+        screen.Read();
+        screen.Click(ShopFrontWin::Id, CountOk);
+        if (knowsThatItIsOpen) Opens();
+        game.chat.SubmitChatLine("close");
+        game.Frame(late);
+        if (!knowsThatItIsOpen) Says(PacketWriter{23, 7}.upTo(48));
+        Says(Goods(40007, 7, 2, 5));
+        Says({23, 9});
+        EXPECT_EQ(Amount(Inventory, 7), 2);
+        EXPECT_EQ(market.state().mode, Mode::Closed);
+        items.Clear();
+        game.server.Heard();
+        game.Pass(30'000); // otherwise the player would talk too much
+    }
+}
+
 TEST_F(MarketTest, AThingCanBeDroppedOnAnEmptySquare) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     SetsUp();

@@ -275,6 +275,7 @@ void Market::Open(const std::string& board) {
     std::string filtered = board;
     if (m_game.world.data.words.FilterText(filtered)) return m_game.world.Tell(BadWords);
     m_game.net.game().Send(PacketWriter{23, 6}.chars(board, longest).u8(0));
+    m_state.opening = true;
 }
 
 // False when the player is muted at the moment; then the stall stays open. If somebody has bought something
@@ -285,7 +286,7 @@ bool Market::Close() {
         m_state = before;
         return false;
     }
-    if (before.selling)
+    if (before.selling || before.opening)
         m_closing.Ask(m_game.world.now());
     else
         GiveBack();
@@ -374,6 +375,7 @@ void Market::RecvSetName(PacketReader in) {
 
 void Market::RecvOpen(PacketReader in) {
     if (!stands()) return;
+    m_state.opening = false;
     m_state.selling = in.at(47).u8() == 0;
     if (!m_state.selling) Close();
 }

@@ -14,6 +14,7 @@ struct CPrivateMarket {
 
     Mode mode = Closed;
     bool selling = false;      // others can buy, so the stall can't be changed
+    bool opening = false;      // the server was asked to let others buy
     std::uint32_t visited = 0; // the player whose stall the hero is visiting
 };
 
@@ -85,11 +86,11 @@ private:
     Shopping& m_shopping;
     const ItemContainer m_stall;
     CPrivateMarket m_state;
-    Awaited<> m_making;        // the request for a stall
-    Awaited<> m_asks;          // the request to open the stall
-    Awaited<> m_visits;        // the request to see another player's stall
-    bool m_changed = false;    // goods were added or removed
-    Awaited<> m_closing{5000}; // the request for what is left on the stall
+    Awaited<> m_making;          // the request for a stall
+    Awaited<> m_asks;            // the request to open the stall
+    Awaited<> m_visits;          // the request to see another player's stall
+    bool m_changed = false;      // goods were added or removed
+    Awaited<> m_closing{13'000}; // the request for what is left on the stall
     std::optional<Pressed> m_pressed;
     Hook m_still; // keeps a click beside the box from being a step, which would end the stall
 
