@@ -129,10 +129,25 @@ TEST_F(TreasureChestTest, ThePlayerCanAlwaysLeave) {
         Wait(fault == 4 ? 10'100 : 20);
         EXPECT_FALSE(chest.runs()) << fault;
         EXPECT_TRUE(chest.MayClose()) << fault;
+        windows.ShowWindow(0, UxTreasureChestUI::Id);
         Answer(2, 0, 0, 0, 0); // too late: the player has left
         EXPECT_FALSE(chest.reels().IsTurning()) << fault;
     }
     EXPECT_THAT(game.chat.lines.end(), game.chat.lines.first()) << "without a word";
+}
+
+// The keys are paid, and the chest may be a better one by now.
+TEST_F(TreasureChestTest, ALateAnswerStillCounts) {
+    Open(4);
+    Turn({0, 1, 2});
+    Wait(10'100);
+    EXPECT_TRUE(chest.MayClose());
+    Answer(2, 1, 3, 4, 5);
+    EXPECT_EQ(chest.keys(), 1);
+    EXPECT_FALSE(chest.MayClose());
+    Wait(20'000);
+    EXPECT_THAT(Shown(), ElementsAre(3, 1, 0));
+    EXPECT_TRUE(chest.isUpgraded());
 }
 
 TEST_F(TreasureChestTest, SymbolsOfUnusedReelsDontMatter) {

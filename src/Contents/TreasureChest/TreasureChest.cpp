@@ -77,16 +77,20 @@ void TreasureChest::Tell(int text) const {
 void TreasureChest::Go() {
     if (!MayGo()) return;
     int slots = 0;
-    for (int slot = 0; slot < Reels::Count; ++slot) {
-        slots = slots * 2 + IsChosen(slot);
+    for (const bool chosen : m_chosen) slots = slots * 2 + chosen;
+    Turn();
+    m_answer.Forget();
+    m_answer.Ask(m_game.world.now(), m_chosen);
+    m_game.net.game().Send(PacketWriter{173, m_upgraded ? 3 : 1}.u8(static_cast<std::uint64_t>(slots)));
+}
+
+void TreasureChest::Turn() {
+    for (int slot = 0; slot < Reels::Count; ++slot)
         if (IsChosen(slot)) m_reels.Turn(slot);
-    }
     if (m_level > 0) m_reels.Fix(Last, Most - m_level);
     m_runs = true;
     m_failed = m_jackpot = false;
     m_stopped = 0;
-    m_answer.Ask(m_game.world.now());
-    m_game.net.game().Send(PacketWriter{173, m_upgraded ? 3 : 1}.u8(static_cast<std::uint64_t>(slots)));
 }
 
 // The symbols of the second and the third reel are in reverse order.
@@ -98,8 +102,12 @@ void TreasureChest::RecvAnswer(PacketReader in) {
     const std::size_t first = in.u8(), second = in.u8(), third = in.u8();
     const std::uint32_t item = in.u32();
     const std::string name = in.rest(64);
-    if (!m_answer.IsOnItsWay(m_game.world.now())) return;
-    m_answer.Forget();
+    const auto asked = m_answer.Take();
+    if (!asked) return;
+    if (!m_runs) { // the answer is so late that the reels have stopped
+        m_chosen = *asked;
+        Turn();
+    }
     // For a reel that doesn't turn the server can send anything.
     const std::array<std::size_t, Reels::Count> counts = {Reels::Symbols[0], seconds.size(),
                                                           result == success ? thirds.size() : Most + 1};
@@ -157,7 +165,6 @@ void TreasureChest::ShowResult() {
 void TreasureChest::Stop() {
     m_reels.Clear();
     if (m_level == 0) m_chosen = {};
-    m_answer.Forget();
     m_runs = false;
     m_failed = true;
 }

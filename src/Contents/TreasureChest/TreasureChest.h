@@ -31,6 +31,7 @@ private:
     void RecvOpen(PacketReader in);
     void RecvAnswer(PacketReader in);
     void Tell(int text) const;
+    void Turn();
     void Stop();
     void ShowResult();
 
@@ -40,14 +41,15 @@ private:
     int m_keys = 0;
     int m_level = 0; // not 0: the third reel stays as it is, and the next turn is free
     bool m_upgraded = false;
-    std::array<bool, Reels::Count> m_chosen{};
+    using Chosen = std::array<bool, Reels::Count>;
+    Chosen m_chosen{};
     bool m_runs = false, m_failed = false;
     Milliseconds m_blink = 500;
     Milliseconds m_stopped = 0; // during a turn: since when all reels have stopped
     int m_found = 0;            // number of items
     std::uint32_t m_item = 0;
     bool m_jackpot = false;
-    Awaited<> m_answer{10'000};
+    Awaited<Chosen> m_answer{10'000};
 
     CRecvRegistHandler<TreasureChest> m_packets;
     PlaceHooks<TreasureChest> m_places;
