@@ -131,8 +131,7 @@ public:
         SDL_StopTextInput();
         SDL_EventState(SDL_DROPTEXT, SDL_DISABLE); // otherwise we would have to free its text
         if (options.withoutGraphicsCard) SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
-        m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
-        if (!m_renderer) m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
+        m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
         return m_renderer != nullptr;
     }
 
@@ -305,7 +304,7 @@ private:
         return {std::move(text), caret};
     }
 
-    static std::optional<InputEvent> change(Uint8 kind) {
+    std::optional<InputEvent> change(Uint8 kind) const {
         switch (kind) {
         case SDL_WINDOWEVENT_CLOSE:
             // Most desktops use Alt+F4 themselves and only tell the window to close. The game uses the key
@@ -313,8 +312,10 @@ private:
             if ((SDL_GetModState() & KMOD_LALT) != 0) return KeyEvent{Key::F4, true, false, {.alt = true}};
             return CloseEvent{};
         case SDL_WINDOWEVENT_FOCUS_GAINED:
+            waitForScreen(true);
             return ActivationEvent{true};
         case SDL_WINDOWEVENT_FOCUS_LOST:
+            waitForScreen(false);
             return ActivationEvent{false};
         case SDL_WINDOWEVENT_LEAVE:
             if (SDL_GetMouseState(nullptr, nullptr) != 0)
@@ -328,6 +329,10 @@ private:
             return {};
         }
     }
+
+    // Only while the player is here: on Wayland a window that can't be seen would wait for up to a second with
+    // each picture, and the game with it.
+    void waitForScreen(bool wait) const { SDL_RenderSetVSync(m_renderer.get(), wait); }
 
     VideoSystem m_video;
     std::sig_atomic_t m_heardRequests = 0;

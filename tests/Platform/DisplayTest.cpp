@@ -111,6 +111,20 @@ TEST_F(DisplayTest, ThePointerLeaves) {
     EXPECT_EQ(next<MouseMoveEvent>().at, MouseMoveEvent::Outside);
 }
 
+// A window that can't be seen must not hold up the game.
+TEST_F(DisplayTest, OnlyTheActiveWindowWaitsForTheScreen) {
+    for (const bool active : {true, false, true}) {
+        SDL_Event event{};
+        event.type = SDL_WINDOWEVENT;
+        event.window.event = active ? SDL_WINDOWEVENT_FOCUS_GAINED : SDL_WINDOWEVENT_FOCUS_LOST;
+        SDL_PushEvent(&event);
+        EXPECT_EQ(next<ActivationEvent>().active, active);
+        SDL_RendererInfo renderer{};
+        SDL_GetRendererInfo(SDL_GetRenderer(m_window), &renderer);
+        EXPECT_EQ((renderer.flags & SDL_RENDERER_PRESENTVSYNC) != 0, active);
+    }
+}
+
 TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
     // clang-format off
     const struct { SDL_Scancode place; SDL_Keycode name; Uint16 modifiers; Key key; } cases[] = {
