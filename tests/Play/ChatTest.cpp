@@ -298,6 +298,26 @@ TEST_F(ChatTest, EverythingSaidIsLogged) {
     EXPECT_THAT(all, testing::Not(HasSubstr("unheard")));
 }
 
+TEST_F(ChatTest, TheLogGoesOnWhenItCanBeWrittenAgain) {
+    const auto folder = game.files.place.path() / "ChatLog";
+    WriteWholeFile(folder, {}); // a file where the folder should be
+    chat.log.OpenChatLog();
+    EXPECT_FALSE(chat.log.writing());
+    std::filesystem::remove(folder);
+    chat.log.WriteChatLog("hello", "Li", 0);
+    EXPECT_TRUE(chat.log.writing());
+
+    const std::filesystem::path file = *std::filesystem::directory_iterator{folder};
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink("/dev/full", file);
+    chat.log.WriteChatLog("no room", "Li", 0);
+    EXPECT_FALSE(chat.log.writing());
+    std::filesystem::remove(file);
+    chat.log.WriteChatLog("room again", "Li", 0);
+    EXPECT_TRUE(chat.log.writing());
+    EXPECT_EQ(Logged(), "[near] Li: room again\n");
+}
+
 // A patch without a signature can change the texts that name the log.
 TEST(ChatLogTest, IsAlwaysATextFile) {
     const struct {

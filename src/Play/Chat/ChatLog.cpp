@@ -5,6 +5,8 @@
 #include "Support/Format.h"
 #include "Support/TextCode.h"
 
+#include <fstream>
+
 namespace {
 
 constexpr int Texts = 360;
@@ -35,29 +37,27 @@ void ChatLog::OpenChatLog() {
                          now.minute, now.second);
     }
     m_on = true;
-    if (m_file.is_open() || !StaysInside(ToUtf8(m_name))) return;
-    m_file.clear();
+    Append({});
+}
+
+void ChatLog::Append(std::string_view line) {
+    m_written = false;
+    if (!StaysInside(ToUtf8(m_name))) return;
     auto path = m_folder.Resolve(m_name);
     // The texts that name the file need no signature, and other players write into it: what they say must not
     // end up in a program or in the settings.
     if (LowerCase(path.extension().string()) != ".txt") path += ".txt";
     std::error_code seenByOpening;
     std::filesystem::create_directories(path.parent_path(), seenByOpening);
-    m_file.open(path, std::ios::app);
-}
-
-void ChatLog::CloseChatLog() {
-    m_on = false;
-    m_file.close();
+    // Opened for each line: a full disk may have room by now, or the folder was emptied.
+    std::ofstream file{path, std::ios::app};
+    file << line << std::flush;
+    m_written = file.good();
 }
 
 void ChatLog::WriteChatLog(std::string_view message, std::string_view name, int kind,
                            std::string_view target) {
     if (!m_on) return;
-    if (!m_file.is_open()) {
-        m_folder.log().WriteOnce(__LINE__, "Error: chatlog File Point is NULL! Can not save chat log..");
-        return;
-    }
     const auto body = kind == ChatLogKind::Whisper ? Sprintf("%s->%s: %s", name, target, message)
                                                    : Sprintf("%s: %s", name, message);
     const auto now = m_calendar.GetLocalTime();
@@ -66,5 +66,7 @@ void ChatLog::WriteChatLog(std::string_view message, std::string_view name, int 
                         StripChatMarkup(CutText(body, LongestBody)));
     line = CutText(line, LongestLine);
     if (!line.ends_with('\n')) line += '\n';
-    m_file << ToUtf8(line) << std::flush;
+    Append(ToUtf8(line));
+    if (!m_written)
+        m_folder.log().WriteOnce(__LINE__, "Error: chatlog File Point is NULL! Can not save chat log..");
 }

@@ -8,7 +8,8 @@
 #include "Data/TextDeal.h"
 #include "Support/Clock.h"
 
-#include <fstream>
+#include <string>
+#include <string_view>
 
 // Kinds of lines that belong to no channel.
 namespace ChatLogKind {
@@ -22,17 +23,20 @@ public:
 
     // Creates the file at the first call, and continues it afterwards.
     void OpenChatLog();
-    void CloseChatLog();
-    bool writing() const { return m_on; }
+    void CloseChatLog() { m_on = false; }
+    // False also while the disk is full, or where the player may not write.
+    bool writing() const { return m_on && m_written; }
 
     void WriteChatLog(std::string_view message, std::string_view name, int kind,
                       std::string_view target = {});
 
 private:
+    void Append(std::string_view line);
+
     const TextDeal& m_texts;
     const DataFolder& m_folder;
     const Clock& m_calendar;
     bool m_on = false;
-    std::string m_name; // name of the file; empty before it is first opened
-    std::ofstream m_file;
+    bool m_written = false; // the last line, or the empty file
+    std::string m_name;     // name of the file; empty before it is first opened
 };
