@@ -84,6 +84,7 @@ TEST(GuildMarkTest, AFileTravelsInFourPieces) {
     const auto file = game.files.place.path() / "my.guild" / "Mark.BMP";
     std::filesystem::create_directories(file.parent_path());
     WriteWholeFile(file, Bitmap(24, {12, 12}, 0x0000FF).data());
+    const auto typed = FromUtf8(file.string());
     const auto type = [&](const std::string& path) {
         game.Pass(31'000);
         game.chat.SubmitChatLine("/Emblem  " + path);
@@ -95,8 +96,8 @@ TEST(GuildMarkTest, AFileTravelsInFourPieces) {
     };
     const auto said = [&] { return game.world.notices.lines().back(); };
 
-    EXPECT_THAT(type(file.string()), ElementsAre(PacketWriter{75, 81}));
-    game.chat.SubmitChatLine("/mark " + file.string());
+    EXPECT_THAT(type(typed), ElementsAre(PacketWriter{75, 81}));
+    game.chat.SubmitChatLine("/mark " + typed);
     EXPECT_EQ(said(), "31 s") << "a moment later";
     const auto pieces = answer(1);
     ASSERT_EQ(pieces.size(), 4);
@@ -119,7 +120,7 @@ TEST(GuildMarkTest, AFileTravelsInFourPieces) {
         EXPECT_THAT(answer(1), IsEmpty());
         EXPECT_EQ(said(), why) << path;
     }
-    type(file.string());
+    type(typed);
     answer(0);
     EXPECT_EQ(said(), "not you");
 }

@@ -160,7 +160,7 @@ TEST_F(TrainingCentreTest, APictureWaitsForThePermissionAndComesBackAsItWent) {
     game.ui.edits[91].SetText("/nowhere/a.bmp");
     Click(UxPTCTitleRegImageUI, "Ok");
     EXPECT_TRUE(windows.IsShown(UxPTCTitleRegImageUI)) << "there is no such file";
-    game.ui.edits[91].SetText(path.string());
+    game.ui.edits[91].SetText(FromUtf8(path.string()));
     Click(UxPTCTitleRegImageUI, "Ok");
     ASSERT_TRUE(windows.IsShown(UxPTCTitleSetupUI));
     EXPECT_EQ(game.option.DoorplatePath, path.string());

@@ -101,7 +101,7 @@ std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
     const std::string find = "command -v lldb || command -v lldb-19";
     if (std::system((find + " >/dev/null").c_str()) != 0) return {};
     std::string command = "$(" + find + ") --no-lldbinit --batch";
-    for (const auto& dump : dumps) command += " -o 'target create -c " + dump.string() + "' -o 'bt 12'";
+    for (const auto& dump : dumps) command += " -o 'target create -c \"" + dump.string() + "\"' -o 'bt 12'";
     const auto close = [](FILE* file) { pclose(file); };
     const std::unique_ptr<FILE, decltype(close)> out{popen((command + " 2>&1").c_str(), "r"), close};
     std::string said;

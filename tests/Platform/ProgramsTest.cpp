@@ -16,8 +16,7 @@ namespace fs = std::filesystem;
 class ProgramsTest : public testing::Test {
 protected:
     ProgramsTest() {
-        std::ofstream{m_program} << "#!/bin/sh\nprintf '[%s]' \"$@\" >" << m_told.string() << ".new\nmv "
-                                 << m_told.string() << ".new " << m_told.string() << "\n";
+        std::ofstream{m_program} << "#!/bin/sh\ncd \"${0%/*}\"\nprintf '[%s]' \"$@\" >new\nmv new told\n";
         fs::permissions(m_program, fs::perms::owner_all);
         setenv("PATH", (m_folder.string() + ":" + m_path).c_str(), 1);
     }
