@@ -9,7 +9,7 @@ void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Po
     const bool givesWay = pace >= 2 && pace <= 8;
     for (const char_type& other : characters.others()) {
         const Cell cell = other.motion.cur - frame.corner;
-        if (!WalkGrid::Holds(cell) || other.target.no_target || other.fade.gone()) continue;
+        if (!WalkGrid::Holds(cell) || other.role.no_target || other.fade.gone()) continue;
         auto& mark = frame.grid[cell];
         const bool free = mark != WalkGrid::Blocked && mark != WalkGrid::BlockedByZone;
         if (IsGroundItem(other.id())) {

@@ -163,7 +163,7 @@ void PlayController::play_action_target(HeroFrame& frame) {
     constexpr std::uint32_t challenged = 0x80000000, atWar = 0x40000000;
     if (IsGroundItem(id) || IsNpc(id)) return;
     if (IsMonster(id)) {
-        frame.hostile = frame.target->target.special_state != untouchable;
+        frame.hostile = frame.target->role.special_state != untouchable;
         return;
     }
     const auto mark = frame.target->identity.attack_mode;

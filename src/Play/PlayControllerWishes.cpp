@@ -76,9 +76,9 @@ namespace {
 // Some bosses only train with players of their own rank.
 bool RefusesToTrain(const char_type& boss, int rank) {
     constexpr int forAllBelow = 11;
-    const int grade = boss.target.training_grade;
+    const int grade = boss.role.training_grade;
     if (grade == 0) return false;
-    return boss.target.boss_kind == forAllBelow ? rank > grade : rank != grade;
+    return boss.role.boss_kind == forAllBelow ? rank > grade : rank != grade;
 }
 
 } // namespace
@@ -91,7 +91,7 @@ void PlayController::TakeWish(Point click, HeroPlan::Means means) {
     if (world.hero().animation.phase != Phase::Fighting) m_plan.attack.means = HeroPlan::Means::None;
     const char_type* clicked = world.view.pointed;
     choose_effect_cursor(click, clicked);
-    if (clicked && (clicked->target.no_target || RefusesToTrain(*clicked, world.own.fame_rank)))
+    if (clicked && (clicked->role.no_target || RefusesToTrain(*clicked, world.own.fame_rank)))
         m_plan.target.id = NoCharacter;
 }
 
@@ -101,7 +101,7 @@ void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
     if (clicked)
         object = {.id = clicked->id(),
                   .record = ClickedObject::Record{.action = clicked->animation.action,
-                                                  .kind = clicked->target.special_state,
+                                                  .kind = clicked->role.special_state,
                                                   .type = static_cast<int>(clicked->identity.proto)}};
     const ClickingHero hero{
         .id = world.own.user_id, .turns = input.shift_mode, .war = world.hero().identity.war()};

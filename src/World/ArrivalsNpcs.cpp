@@ -113,9 +113,9 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
 
     if (data.crown) npc.box = char_type{}.box; // the pointer can't hit it
     if (IsTall(data.boss)) npc.box.top -= 300;
-    npc.target.no_target = data.material == 1;
-    npc.target.boss_kind = data.boss == TrainsAllBelow ? TrainsAllBelow : data.boss == OfZone;
-    npc.target.training_grade = data.trainingBoss;
+    npc.role.no_target = data.material == 1;
+    npc.role.boss_kind = data.boss == TrainsAllBelow ? TrainsAllBelow : data.boss == OfZone;
+    npc.role.training_grade = data.trainingBoss;
     if (auto giant = npcs.bigMonsters.find(data.proto); giant != npcs.bigMonsters.end()) {
         constexpr int largest = 100;
         who.size = std::clamp(giant->second.size, 1, largest);

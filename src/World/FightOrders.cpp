@@ -77,7 +77,7 @@ void FightOrders::RecvCharAttackTurn(PacketReader in) {
             m_world.effects.spawn_effect(
                 {.effect = own.effect, .on = *target, .by = attacker, .delay = own.delay});
 
-    if (OnlyShakes(target->target.special_state)) {
+    if (OnlyShakes(target->role.special_state)) {
         BeginBlow(*attacker, *target, blow);
         if (target->animation.action != Action::Flinching) m_world.animator.set_char_hit_action(*target);
         return;

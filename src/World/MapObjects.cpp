@@ -64,7 +64,7 @@ char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::strin
     char_type* object = Build(world, id, trophy, std::span{&at, 1}, name);
     if (!object) return nullptr;
     object->identity.step = Grade(grade < grades ? grade : grade - grades);
-    object->target.object_kind = trophyKind;
+    object->role.object_kind = trophyKind;
     object->animation.action = looks[std::clamp(grade / grades, 0, 3)];
     BlockCells(world, *object);
     world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, GameText{name}, trophy,
@@ -79,7 +79,7 @@ char_type* create_siege_object(World& world, const SiegeObject& object) {
     char_type* building = Build(world, object.id, object.picture, object.cells, object.name);
     if (!building) return nullptr;
     building->identity.guild = object.guild;
-    building->target.object_kind = object.object_kind;
+    building->role.object_kind = object.object_kind;
 
     if (object.state < State::Destroyed) BlockCells(world, *building);
 

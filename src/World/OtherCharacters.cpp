@@ -156,7 +156,7 @@ void OtherCharacters::Act(char_type& character) {
         m_world.animator.update_char_attack_count(character);
     } else if (look.action == Action::Flinching) {
         if (!overWith) return;
-        if (OnlyShakes(character.target.special_state)) return look.BeginToStand(now);
+        if (OnlyShakes(character.role.special_state)) return look.BeginToStand(now);
         m_world.animator.Recover(character);
     } else if (look.phase == Phase::Gesture) {
         if (overWith && look.action != Action::Standing) {

@@ -11,7 +11,7 @@ char_type* find_attack_party(CharacterTable& characters, int kind, std::uint32_t
 void TakeBlow(World& world, char_type& target, std::uint32_t damage) {
     const auto& look = target.animation;
     if (look.action == Action::Dying || look.phase == Phase::Dead) return; // the character has already died
-    if (target.target.boss_kind == 1) return;                              // bosses don't flinch
+    if (target.role.boss_kind == 1) return;                                // bosses don't flinch
     const bool known = world.gauge.known && world.gauge.id == target.id();
     const auto whole = known ? world.gauge.max_hit : world.own.max_hit;
     const auto value = [](std::uint32_t number) { return static_cast<int>(std::min(number, 0x7FFFFFFFu)); };

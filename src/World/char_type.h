@@ -221,7 +221,7 @@ public:
     };
 
     // What the character means to the hero.
-    struct Target {
+    struct Role {
         int object_kind = 0; // for an object of this client: what happens when the hero works on it
         int special_state = 0;
         bool no_target = false; // can't be clicked, and doesn't block the way
@@ -245,7 +245,7 @@ public:
     Fade fade;
     Tint tint;
     Effects effects;
-    Target target;
+    Role role;
     equip_data item; // for an item on the ground
     std::shared_ptr<const ImgRecord> icon;
     std::unique_ptr<AfterImage> trail;

@@ -174,8 +174,8 @@ TEST_F(FightTest, SomeTrainOnlyWithTheirOwnRank) {
         bool trains;
     } cases[] = {{1, 3, 3, true}, {1, 3, 2, false}, {11, 3, 2, true}, {11, 3, 4, false}, {1, 0, 9, true}};
     for (const auto& [boss, grade, rank, trains] : cases) {
-        wolf().target.boss_kind = boss;
-        wolf().target.training_grade = grade;
+        wolf().role.boss_kind = boss;
+        wolf().role.training_grade = grade;
         village.world.own.fame_rank = rank;
         village.controller.play_reset_targets();
         village.Click({19, 44});

@@ -51,7 +51,7 @@ struct BossNoise : TestGame {
         for (const std::uint32_t id : {Part, Whole}) {
             char_type* body = world.characters.Enter(id | MonsterBit);
             body->motion.StandOn({9, 9});
-            body->target.boss_kind = id == Whole;
+            body->role.boss_kind = id == Whole;
             if (id == Whole) world.OnBoss(*body);
         }
     }

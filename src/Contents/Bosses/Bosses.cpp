@@ -67,7 +67,7 @@ void Bosses::Enter(int zone) {
 
 // A boss that the zone has loaded has its own pictures, most of which are shown slowly.
 void Bosses::Meet(const char_type& met) {
-    if (met.target.boss_kind != 1 || m_bosses.empty()) return;
+    if (met.role.boss_kind != 1 || m_bosses.empty()) return;
     const auto kind = static_cast<int>(m_game.world.data.hugeMobs.SetOf(met.identity.proto));
     auto boss = std::ranges::find(m_bosses, kind, &Boss::kind);
     if (boss == m_bosses.end()) boss = m_bosses.begin();

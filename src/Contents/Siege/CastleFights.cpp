@@ -70,7 +70,7 @@ void CastleFights::JudgeTotems() {
     if (!m_war.runs || !m_war.here()) return;
     const bool defends = m_war.HeroHere().side == Standing::Defends;
     for (char_type& other : m_game.world.characters.others())
-        if (auto& state = other.target.special_state; other.identity.pos == Totem) {
+        if (auto& state = other.role.special_state; other.identity.pos == Totem) {
             if (defends)
                 state = untouchable;
             else if (state == untouchable)

@@ -84,8 +84,7 @@ void Casts::Strike(const Cast& cast, PacketReader in) {
         if (!target && kind == 2) break;
     }
     constexpr std::uint32_t takesAim = 10;
-    if (cast.skill.id == takesAim && cast.caster.target.boss_kind != 0 && m_world.ask.boss())
-        m_bossAims = true;
+    if (cast.skill.id == takesAim && cast.caster.role.boss_kind != 0 && m_world.ask.boss()) m_bossAims = true;
     Move(cast);
     if (cast.byHero) m_use.EndCharge(SkillClass::Attack);
 }

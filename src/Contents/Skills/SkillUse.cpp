@@ -249,7 +249,7 @@ void SkillUse::StrikeAt(const char_type& target) {
     m_aimed = NoCharacter;
     if (look.action == Action::Dying || look.phase == Phase::Dead)
         return m_game.controller.play_reset_targets();
-    if (target.target.special_state == untouchable) return;
+    if (target.role.special_state == untouchable) return;
     m_aimed = target.id();
     SendSkillAttackRequest(target);
 }

@@ -143,7 +143,7 @@ void Talk::open_npc_dialog(const char_type& npc) {
     m_game.services.partner = {.npc = PlainId(m_id), .picture = npc.identity.pos, .type = npc.identity.proto};
     play_npc_greeting(partner().picture);
     for (const int id : {WindowId::ProvideInfo, WindowId::HelpBook}) m_game.ui.windows.ShowWindow(0, id);
-    if (npc.target.object_kind == UsedByMenu) { // an object of this client, which the server doesn't know
+    if (npc.role.object_kind == UsedByMenu) { // an object of this client, which the server doesn't know
         AddOwnServices();
         return m_rows.empty() ? Serve(0) : OpenMenu();
     }
@@ -180,7 +180,7 @@ void Talk::AwaitAnswer() {
 
 void Talk::TalkToObject(const char_type& object) {
     constexpr int speaks = 3;
-    const int kind = object.target.object_kind;
+    const int kind = object.role.object_kind;
     if (kind == speaks || kind == UsedByMenu) open_npc_dialog(object);
 }
 

@@ -54,7 +54,7 @@ namespace {
 char_type* ShowOnCell(World& world, const EffectCall& call, Cell at) {
     char_type* object = world.characters.alloc_local_char(at);
     if (!object) return nullptr;
-    object->target.no_target = true;
+    object->role.no_target = true;
     world.characters.PlaceOnScreen(*object, place_char_on_screen(*object, world.view.camera));
     world.effects.spawn_effect({.effect = call.effect,
                                 .on = *object,
