@@ -34,7 +34,7 @@ bool QuickItems::MayUse(const equip_data& goods) const {
 }
 
 bool QuickItems::Use(const equip_data& item) {
-    const bool food = item.type == ItemType::HitFood || item.type == ItemType::ManaFood;
+    const bool food = IsFood(item.type);
     constexpr std::uint32_t single = 18; // a quick item that doesn't lie in stacks
     const bool goods = item.type == ItemType::QuickItem || item.type == ItemType::Tool || item.type == single;
     if (item.empty() || (!food && !goods)) return false;

@@ -168,7 +168,7 @@ std::optional<SlotContent> ItemMoves::LookOf(ItemSpot spot) const {
     const equip_data& item = world.items[spot];
     if (item.empty()) return {};
     const bool isBag = spot.container != ItemContainer::Inventory;
-    const bool isFood = item.type == ItemType::ManaFood || item.type == ItemType::HitFood;
+    const bool isFood = IsFood(item.type);
     return SlotContent{.id = item.id,
                        .icon = world.data.itemPictures.Icon(item.icon_index),
                        .name = item.name,

@@ -87,7 +87,7 @@ int find_type_icon(std::uint32_t serial, std::uint32_t type) {
         {30017, 30031, 13}, {30049, 30053, 13}, {30072, 30073, 13}, {30900, 30908, 11}, {31000, 39999, 12}};
     constexpr int any = 99;
     if (type == ItemType::Weapon) return find(weapons, any);
-    if (type == ItemType::ManaFood || type == ItemType::HitFood) return find(foods, 10);
+    if (IsFood(type)) return find(foods, 10);
     return type <= 7 ? static_cast<int>(type) + 1 : any;
 }
 

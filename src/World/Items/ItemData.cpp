@@ -74,7 +74,7 @@ std::optional<std::uint32_t> TypeOfItem(int kind, int subtype) {
 void SetEquipDataFromItemRecord(equip_data& record, const ItemData& data, std::uint32_t type,
                                 const ItemImageTable& images) {
     const ItemTypeRow& row = TypeOf(type);
-    const bool food = type == ItemType::ManaFood || type == ItemType::HitFood;
+    const bool food = IsFood(type);
     record.category = IsStone(data.serial) ? ItemCategory::Stone : row.category;
     record.amount = row.counted ? data.count() : 1;
     record.param1 = row.counted ? std::uint16_t{0} : data.param1;

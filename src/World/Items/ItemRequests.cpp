@@ -27,7 +27,7 @@ void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
     if (!sub) return;
     PacketWriter packet{130, *sub};
     packet.u32(static_cast<std::uint32_t>(item.id));
-    if (item.type == ItemType::ManaFood || item.type == ItemType::HitFood) {
+    if (IsFood(item.type)) {
         const int mana = item.type == ItemType::ManaFood;
         packet.u8(mana);
         m_world.log.Print("SEND::P_CHAR_ITEM_SUB_%d id %d type %d", *sub, item.id, mana);

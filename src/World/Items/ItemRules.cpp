@@ -9,7 +9,7 @@ namespace {
 enum Kinds : unsigned { Nothing = 0, Food = 1, QuickItems = 2, Clothes = 4, Others = 8, Everything = 15 };
 
 unsigned KindOf(std::uint32_t type) {
-    if (type == ItemType::ManaFood || type == ItemType::HitFood) return Food;
+    if (IsFood(type)) return Food;
     if (type == ItemType::QuickItem || type == ItemType::Tool) return QuickItems;
     return IsClothing(type) ? Clothes : Others;
 }

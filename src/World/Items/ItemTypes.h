@@ -44,6 +44,7 @@ std::optional<std::uint32_t> TypeOfClothes(int subtype);
 
 inline bool IsStackableItemType(std::uint32_t type) { return TypeOf(type).counted; }
 constexpr bool IsAccessoryType(std::uint32_t type) { return type >= 100 && type <= 109; }
+constexpr bool IsFood(std::uint32_t type) { return type == ItemType::HitFood || type == ItemType::ManaFood; }
 // Clothes, which can't be changed in some zones.
 constexpr bool IsClothing(std::uint32_t type) {
     return type <= 7 || type == 11 || type == 32 || type == 113 || type == 114 || IsAccessoryType(type);
