@@ -177,7 +177,7 @@ using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 enum class TransientPlace {
     Storage,
     CharacterMenu,
-    Trade,
+    Match, // another player's question for a match of beasts
     Crafting,
     BattleTower,
     UnionPanels,
@@ -189,7 +189,7 @@ enum class TransientPlace {
 };
 using TransientPlaces = PlaceList<TransientPlace, bool()>;
 namespace TransientStretch {
-constexpr Stretch OfHero{TransientPlace::Storage, TransientPlace::Trade};
+constexpr Stretch OfHero{TransientPlace::Storage, TransientPlace::Match};
 constexpr Stretch OfPlayer{TransientPlace::Storage, TransientPlace::MessageBoxes};
 } // namespace TransientStretch
 static_assert(HoldAll<TransientPlace>({TransientStretch::OfHero, TransientStretch::OfPlayer,

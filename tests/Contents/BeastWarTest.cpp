@@ -240,6 +240,11 @@ TEST_F(BeastWarTest, AMatchIsAnswered) {
 
     game.Frame(5'000);
     game.server.Says(ask);
+    game.places.transients.Run(TransientPlace::Match);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Command(22, Combat).u8(0))) << "a click on the world";
+
+    game.Frame(5'000);
+    game.server.Says(ask);
     game.screen.Answer(WindowId::MatchAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Command(22, Combat).u8(1)));
     EXPECT_EQ(page(), BeastWar::Agreed);

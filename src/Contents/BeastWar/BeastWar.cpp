@@ -70,7 +70,8 @@ BeastWar::BeastWar(const GameTools& game)
         {Main, 78, &BeastWar::RecvFightEnd},
         {Main, 79, &BeastWar::RecvForceEnd},
     });
-    m_places.Attach({{ResetPlace::PetWar, &BeastWar::Reset}});
+    m_places.Attach(
+        {{ResetPlace::PetWar, &BeastWar::Reset}, {TransientPlace::Match, &BeastWar::RefuseMatch}});
     m_hooks = {
         ProvideDialog(game.ui, {WindowId::MatchAgree}),
         game.ui.windows.Provide(BeastWarScreen::Id,
@@ -338,6 +339,10 @@ void BeastWar::RecvChallenge(PacketReader in) {
                                {Sprintf(texts.GetGameText(WantsMatch), name), texts.GetGameText(MatchHint),
                                 texts.GetGameText(DoYouAccept)},
                                answer);
+}
+
+void BeastWar::RefuseMatch() {
+    if (m_game.ui.windows.IsShown(WindowId::MatchAgree)) m_game.invitations.cancel_pending_requests();
 }
 
 void BeastWar::RecvAnswer(PacketReader in) {

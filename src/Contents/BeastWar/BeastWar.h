@@ -85,6 +85,7 @@ private:
     void Ask(int sub);
     void Start(int choice);
     void Challenge(const char_type& who);
+    void RefuseMatch(); // when another player has asked for one
     void Tell(int text);
     bool OwnsBeast() const;
 

@@ -38,7 +38,6 @@ Trade::Trade(const GameTools& game)
         {50, 8, &Trade::RecvComp},
     });
     m_places.Attach({
-        {TransientPlace::Trade, &Trade::RefuseMatch},
         {ExitMenuPlace::Trade, &Trade::Leave},
         {ResetPlace::Invitations, &Trade::Close},
         {ResetPlace::Trades, &Trade::Reset},
@@ -135,7 +134,7 @@ void Trade::PartnerChanged() {
 // The hero can't trade and fight with the same player.
 void Trade::Ask(const char_type& who) {
     if (m_runs || m_game.invitations.isSelling()) return;
-    RefuseMatch();
+    m_game.places.transients.Run(TransientPlace::Match);
     m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }
@@ -156,10 +155,6 @@ void Trade::Open(const std::string& partner) {
     if (m_game.ui.windows.ShowWindow(1, ItemTrade::Id)) return;
     m_runs = false; // the trade can't begin, because something prevents it
     SendCancel();
-}
-
-void Trade::RefuseMatch() {
-    if (m_game.ui.windows.IsShown(WindowId::MatchAgree)) m_game.invitations.cancel_pending_requests();
 }
 
 void Trade::WalkAway() {

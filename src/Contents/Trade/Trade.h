@@ -33,7 +33,6 @@ private:
 
     std::vector<ItemWay> Ways();
     void Ask(const char_type& who);
-    void RefuseMatch();
     void Withdraw(); // cancels the hero's own invitation
     void Quit();
     void WalkAway();
