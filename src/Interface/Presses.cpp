@@ -75,8 +75,8 @@ bool Presses::CountsKey(Key key, bool repeated) {
     const auto asked = Newest();
     const bool answers = key == Key::Escape || (key == Key::Enter && !TypesElsewhere());
     if (asked && answers && !asked->typed) {
-        const auto& [before, at, time] = asked->before;
-        if (before == key && (repeated || now < time + Reaction)) return false;
+        const Press& before = asked->before;
+        if (before.key == key && (repeated || now < before.time + Reaction)) return false;
         if (key == Key::Enter && IsEarly(*asked)) return false;
     }
     if (!repeated) m_last = {key, {}, now};

@@ -68,8 +68,8 @@ public:
         return made;
     }
 
-    // The normal way to open a window, or to close it with mode 0. Closing always works. False when a window in a
-    // lower layer or a modal one keeps it from opening. Popups don't.
+    // The normal way to open a window, or to close it with mode 0. False when there is nothing to close, or when a modal
+    // window or one in a lower layer keeps this one from opening. No modal window stops a popup.
     bool ShowWindow(int mode, int id);
     void Toggle(int id); // opens in mode 1
     bool IsShown(int id) const;
@@ -97,7 +97,7 @@ public:
     void Close(ClosedBy cause);
     bool IsAnyOpen(ClosedBy cause) const;
 
-    void CloseAllWindows();
+    void CloseAllWindows(); // even those that close_all_windows() leaves open: the hero leaves the world
     // Nothing in the game uses the next three.
     void CloseAllExceptExempt();
     void CloseTopWindow();

@@ -21,14 +21,14 @@ constexpr Stretch Game{ButtonKeyPlace::Windows};
 } // namespace ButtonKeyStretch
 static_assert(HoldAll({ButtonKeyStretch::FrontEnd, ButtonKeyStretch::Game}));
 
-// Other keys in the game, down and up.
+// Every key in the game, down and up.
 enum class KeyPlace {
-    // Help mode can hold a key back: then no other feature sees it.
+    // These two can hold a key back: then no other feature sees it.
     HelpMode,
     TreasureChest,
-    // Each feature here has keys of its own, so their order doesn't matter.
+    // All of these are told of every key but Escape, whatever they answer.
     Modes,            // Ctrl, Alt, Shift
-    Buttons,          // F9 to F12
+    Buttons,          // F9 to F12. A released key comes here even before HelpMode, and then once more.
     SiegeDisplay,     // Ctrl+`
     Minimap,          // Tab, F1
     Help,             // F1
@@ -170,10 +170,10 @@ static_assert(HoldAll<RightPressPlace>({RightPressPlace::TreasureChest, RightPre
 enum class RightReleasePlace { ContextMenus, Count }; // can't take the click
 using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 
-enum class WheelPlace { ContextMenus, Interface, Count };
+enum class WheelPlace { ContextMenus, Interface, Count }; // both are told, whatever they answer
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 
-// What a click on the world closes. True when something was closed.
+// What a click on the world closes, and some of it already a step of the hero. True when something was closed.
 enum class TransientPlace {
     Storage,
     CharacterMenu,
@@ -184,7 +184,7 @@ enum class TransientPlace {
     MessageBoxes,
     UnionHouseAuction,
     UnionHouseNotice,
-    QuestFrame, // only by a click that a window takes, and only when a click has opened the frame
+    QuestFrame, // a person's menu: not by a click on the world, but by one that anything else takes
     Count
 };
 using TransientPlaces = PlaceList<TransientPlace, bool()>;

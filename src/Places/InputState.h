@@ -15,8 +15,10 @@ struct InputState {
     Point mouse;
     bool lbutton_held = false;
 
+    // Of several characters under the pointer the player wants the next one (1) or the previous one (-1).
+    std::optional<int> step_dir;
+
     // What the player wants the hero to do.
-    std::optional<int> step_dir;       // one step: -1 or 1
     std::optional<Point> world_click;  // a click on the world that no window or feature took
     std::optional<Point> world_target; // where the hero is to act
     std::optional<Point> rhold;        // a right click on the world: use a skill there

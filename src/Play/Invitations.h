@@ -45,13 +45,15 @@ public:
     [[nodiscard]] Invitation Add(InvitationRow row);
     // False when it was refused without asking the player.
     bool Receive(const Invitation& invitation, std::vector<std::string> lines, const Reply& reply);
-    void cancel_pending_requests(); // refuses all open invitations
+    // Refuses all open invitations, withdraws the hero's own, and closes some other questions.
+    void cancel_pending_requests();
 
     Answer<bool(int box)> isBusyFor; // lets a feature refuse invitations, identified by their dialogs
     Answer<bool()> isSelling;        // the player sells things on the market and isn't disturbed
     Event<void()> stopSelling;
-    Event<void()> OnReceived;  // a question is about to appear: conversations and the help close
-    Event<void()> OnCancelled; // for features that wait for an answer of another player
+    // A question, a trade or the hero's own stall needs the room: conversations and the help close.
+    Event<void()> OnReceived;
+    Event<void()> OnCancelled; // for features that have asked something, too
 
 private:
     struct Refused {

@@ -37,7 +37,7 @@ const std::map<std::uint32_t, std::vector<Cell>> Walls = {
 constexpr bool HasSign(int boss) { return boss == 1 || boss == 2; }
 constexpr int OfZone = 5; // the zone has loaded this boss's pictures and phases
 constexpr bool IsTall(int boss) { return boss >= 6 && boss <= 10; }
-constexpr int TrainsAllBelow = 11; // players below its grade
+constexpr int TrainsAllBelow = 11; // players up to its grade
 
 } // namespace
 

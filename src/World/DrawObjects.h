@@ -40,7 +40,7 @@ private:
     std::vector<Entry> m_order;
 };
 
-// Collects what is visible. Map objects that aren't visible don't move on.
+// Lets the animations of all characters and of the visible map objects go on, and collects what is visible.
 void build_draw_list(DrawObjectBuffer& list, World& world);
 
 // Whether a map object hides the hero.

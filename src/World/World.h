@@ -81,7 +81,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
     Event<void()> OnIntroduced; // the server sends all data about the hero again
     Event<void()> OnHero;       // the hero's record was filled again
     Event<void()> OnArrived;    // the hero is at another place: windows that belong to the old one close
-    Event<void()> OnHealth;     // health was gained or lost
+    Event<void()> OnHealth;     // health or mana has changed
     Event<void()> OnStruck;     // a beast has hit the hero, which interrupts what the player is reading
     Event<void()> OnMatch;      // a match in an arena begins, or has its result: the player has to see it
     Event<void()> OnDeath;      // the server says that the hero dies

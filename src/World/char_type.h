@@ -225,7 +225,7 @@ public:
         int object_kind = 0; // for an object of this client: what happens when the hero works on it
         int special_state = 0;
         bool no_target = false; // can't be clicked, and doesn't block the way
-        int boss_kind = 0;
+        int boss_kind = 0;      // 0: no boss, 1: the zone's, 11: trains all players up to its grade
         int training_grade = 0;
     };
 

@@ -16,14 +16,13 @@ bool QuickItems::OnKey(const KeyEvent& key) {
     return false;
 }
 
-// Goods can't be used while the player has to answer a question.
 bool QuickItems::MayUse(const equip_data& goods) const {
     constexpr std::uint32_t onlyStanding = 42611;
     const int action = m_game.world.hero().animation.action;
     if (goods.serial == onlyStanding && (action == Action::Walking || action == Action::Dashing))
         return false;
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
-        m_game.invitations.cancel_pending_requests(); // using an item refuses open invitations
+        m_game.invitations.cancel_pending_requests(); // instead of using the item
         return false;
     }
     constexpr int busy[] = {

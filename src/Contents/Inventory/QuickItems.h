@@ -12,6 +12,7 @@ public:
 private:
     bool OnKey(const KeyEvent& key);
     bool Use(const equip_data& item); // false for an item that can only be worn
+    // False also when another player has just asked for a trade. That and all other questions then get a no.
     bool MayUse(const equip_data& goods) const;
 
     const GameTools& m_game;

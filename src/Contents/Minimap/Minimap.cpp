@@ -145,7 +145,7 @@ bool Minimap::PressKey(const KeyEvent& key) {
     if (!key.pressed) return false;
     if (key.key == Key::Tab && !m_game.input.key_ctrl) ToggleVisible();
     if (key.key == Key::F1) Hide();
-    return false; // the help uses F1, too
+    return false;
 }
 
 // Inside of a town its map replaces the zone's.

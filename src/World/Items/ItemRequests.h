@@ -19,7 +19,7 @@ public:
     void SendCharItemPickUp(const equip_data& item, Cell hero);
     void SendCharItemSub21(std::int32_t id, Cell at, int amount); // drops an item
 
-    // Uses an item that is worn ready for use. The same potion can't be drunk twice within ten seconds.
+    // Uses an item that is worn ready for use. One strong potion can only be used ten seconds after the last item.
     void SendCharUseFood(const equip_data& food);
     void SendCharItemSub31(const equip_data& item);
     std::uint32_t lastUsed = 0; // serial number of the item that the player has used last

@@ -16,8 +16,8 @@ unsigned KindOf(std::uint32_t type) {
 
 struct ZoneRule {
     int first, last;
-    unsigned locked;  // worn items of these kinds can't be changed
-    unsigned blocked; // these kinds can't be used
+    unsigned locked;  // worn items of these kinds can't be used
+    unsigned blocked; // these kinds can't be worn
     unsigned off;     // these kinds can't be put on, and no message is shown
 };
 constexpr ZoneRule ZoneRules[] = {

@@ -8,11 +8,12 @@
 #include "World/World.h"
 
 TextId NotHere(const World& world); // says that an item can't be used in this zone
-// Whether the hero may change the worn item of this type.
+// Why the hero can't use a worn item of this type now, with its key or a right click.
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type);
-// Whether the hero may eat, drink or use the item here.
+// Why the hero can't wear the item here: it can't be put on, comes off when the hero arrives, and isn't eaten
+// automatically. Only for exempt items this also decides whether the player can use them.
 std::optional<TextId> IsItemUseBlockedInZone(const World& world, const equip_data& item);
-bool IsZoneExemptItem(const equip_data& item); // potions that are allowed even where others are forbidden
+bool IsZoneExemptItem(const equip_data& item); // potions that are allowed nearly everywhere
 // Some items are only for men or only for women.
 std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t item);
 // All rules for putting an item on.
