@@ -44,7 +44,7 @@ void ItemTrade::OnOpen(int) {
     m_bar = m_ui.held.Buttons({BarButtonId::ChatRooms, BarButtonId::Party, BarButtonId::Guild,
                                BarButtonId::Letters, BarButtonId::Dungeons},
                               ButtonLock::Inert);
-    m_trade.Begin();
+    m_trade.OnOpened();
     m_ui.edits[Trade::MoneyBox].SetText("0");
     // The partner may agree while the player is typing a chat message, possibly with a price in it.
     if (m_ui.edits[EditControlTable::Chat].empty()) m_ui.edits.focus_edit(Trade::MoneyBox);
@@ -52,5 +52,5 @@ void ItemTrade::OnOpen(int) {
 
 void ItemTrade::OnClose() {
     m_bar.reset();
-    m_trade.End();
+    m_trade.OnClosed();
 }

@@ -38,7 +38,7 @@ Trade::Trade(const GameTools& game)
         {50, 8, &Trade::RecvComp},
     });
     m_places.Attach({
-        {ExitMenuPlace::Trade, &Trade::Leave},
+        {ExitMenuPlace::Trade, &Trade::OnExitMenu},
         {ResetPlace::Invitations, &Trade::Close},
         {ResetPlace::Trades, &Trade::Reset},
     });
@@ -55,7 +55,7 @@ Trade::Trade(const GameTools& game)
         game.world.items.OnSpent.Add([this](std::int32_t id) { m_since.erase(id); }),
         game.controller.steps.Add(HeroStep::CancelTrades,
                                   [this](const HeroFrame& frame) {
-                                      if (frame.steps) WalkAway();
+                                      if (frame.steps) OnStep();
                                   }),
     };
 }
@@ -140,10 +140,10 @@ void Trade::Ask(const char_type& who) {
 }
 
 void Trade::Withdraw() {
-    if (std::exchange(m_waits, false)) Quit();
+    if (std::exchange(m_waits, false)) OnHeroLeft();
 }
 
-void Trade::Quit() {
+void Trade::OnHeroLeft() {
     m_left = Deadline::In(LongestWay, m_game.world.now());
     SendCancel();
 }
@@ -157,13 +157,13 @@ void Trade::Open(const std::string& partner) {
     SendCancel();
 }
 
-void Trade::WalkAway() {
+void Trade::OnStep() {
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) m_game.invitations.cancel_pending_requests();
     Withdraw();
     Close();
 }
 
-void Trade::Leave() {
+void Trade::OnExitMenu() {
     m_game.invitations.cancel_pending_requests();
     Close();
 }
@@ -175,7 +175,7 @@ void Trade::Reset() {
     m_isAsked = m_waits = false;
 }
 
-void Trade::Begin() {
+void Trade::OnOpened() {
     auto& windows = m_game.ui.windows;
     m_game.world.BeginTurn();
     m_since.clear();
@@ -188,11 +188,11 @@ void Trade::Begin() {
     windows.RaiseWindow(ItemTrade::Id); // Escape then closes this window first
 }
 
-void Trade::End() {
+void Trade::OnClosed() {
     Items& items = m_game.world.items;
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.container == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
-    if (std::exchange(m_runs, false)) Quit();
+    if (std::exchange(m_runs, false)) OnHeroLeft();
     for (const equip_data& item : items[TradeOffer])
         if (!item.empty()) m_since[item.id] -= item.amount;
     items.GiveBackAll(TradeOffer);

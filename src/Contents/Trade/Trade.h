@@ -27,16 +27,16 @@ public:
     bool Close(); // true when a trade was open
 
 private:
-    friend class ItemTrade; // reports when it opens and closes
-    void Begin();
-    void End();
+    friend class ItemTrade; // calls the next two
+    void OnOpened();
+    void OnClosed();
 
     std::vector<ItemWay> Ways();
     void Ask(const char_type& who);
-    void Withdraw(); // cancels the hero's own invitation
-    void Quit();
-    void WalkAway();
-    void Leave();
+    void Withdraw();   // cancels the hero's own invitation
+    void OnHeroLeft(); // tells the server, and so the partner
+    void OnStep();     // the hero walks away
+    void OnExitMenu();
     void Reset();
     void Open(const std::string& partner);
     void Changed();
@@ -62,7 +62,9 @@ private:
     const GameTools& m_game;
     Invitation m_invitation;
     bool m_isAsked = false, m_waits = false; // an invitation has come; the hero has invited somebody
-    bool m_runs = false;                     // the server considers the trade open
+    // The server considers the trade open. If the window closes meanwhile, the hero has left, and the partner is
+    // told. Whatever else ends the trade clears this before it calls Close().
+    bool m_runs = false;
     // Until then the server may not know yet that the hero has left the last trade.
     Deadline m_left;
     std::optional<Milliseconds> m_changed; // when the partner has changed something
