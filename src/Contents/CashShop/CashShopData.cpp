@@ -107,7 +107,7 @@ std::string CashShopData::Notice() const {
     return text;
 }
 
-bool CashShopData::MayClick() {
+bool CashShopData::TakeClick() {
     constexpr Milliseconds moment = 800;
     const Milliseconds now = m_game.world.now();
     if (m_clicked && now < *m_clicked + moment) return false;
@@ -116,7 +116,7 @@ bool CashShopData::MayClick() {
 }
 
 void CashShopData::ToggleShop() {
-    if (!MayClick()) return;
+    if (!TakeClick()) return;
     m_game.ui.collapse_main_hud();
     m_enteredAt.reset();
     if (m_page != ShopPage::Closed) return Close();
@@ -186,7 +186,7 @@ void CashShopData::RecvOpen(PacketReader in) {
 }
 
 void CashShopData::Turn(int page) {
-    if (Waits() || !MayClick()) return;
+    if (Waits() || !TakeClick()) return;
     m_page = page;
     if (IsCategory(page) && !IsKnown(ListOf(page))) Ask(CategoryOf(page), {ListOf(page)});
     if (page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
@@ -212,7 +212,7 @@ void CashShopData::Refresh() {
 // For a text that is too short or too long, the last results stay.
 void CashShopData::Search(const std::string& text) {
     constexpr std::size_t shortest = 2, longest = 24;
-    if (Waits() || !MayClick()) return;
+    if (Waits() || !TakeClick()) return;
     if (text.size() >= shortest && text.size() <= longest) m_results = m_shelves.Search(text);
     m_page = ShopPage::Results;
     Show();
@@ -387,7 +387,7 @@ void CashShopData::RemoveFromCart() {
 }
 
 void CashShopData::Inspect(const ShopItem& item) {
-    if (!MayClick() || !item.HasSome()) return;
+    if (!TakeClick() || !item.HasSome()) return;
     m_inspected = &item;
     m_game.ui.playSound(PopupSound);
     m_game.ui.windows.ShowWindow(1, CashItemDetailView::Id);
@@ -399,13 +399,13 @@ void CashShopData::PutIntoCart() {
 }
 
 void CashShopData::Choose(const ShopItem* item) {
-    if (!item || !item->IsForSale() || !MayClick()) return;
+    if (!item || !item->IsForSale() || !TakeClick()) return;
     m_purchase = {{item}};
     Say(PurchaseTotal() > m_points ? ShopSays::TooPoor : ShopSays::BuyOne);
 }
 
 void CashShopData::ChooseCart() {
-    if (!MayClick()) return;
+    if (!TakeClick()) return;
     m_purchase.clear();
     for (const CartLine* line : cart())
         if (const ShopItem* item = m_shelves.Find(line->key); line->ticked && item->IsForSale())
@@ -444,7 +444,7 @@ void CashShopData::Buy() {
 }
 
 void CashShopData::AskOrder() {
-    if (!MayClick() || Waits()) return;
+    if (!TakeClick() || Waits()) return;
     AskPoints(); // the shop may never have been open
     openOrder.AskLines();
 }

@@ -94,7 +94,7 @@ public:
 
 private:
     bool IsLimited(const CartLine& line) const;
-    bool MayClick(); // false for a second click within a moment
+    bool TakeClick(); // false for a second click within a moment
     void Ask(int category, std::initializer_list<int> lists);
     bool IsKnown(int list) const { return (m_known >> list & 1) != 0; }
     void AskMainPage();

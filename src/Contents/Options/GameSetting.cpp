@@ -67,7 +67,7 @@ void GameSetting::AddSwitches() {
     const auto add = [this](Point at, const RowOptions& copies, const ByNumber<bool>& isOn,
                             const std::function<void(int)>& toggle) {
         const auto once = [this, toggle](int number) {
-            if (IsNewClick(number)) toggle(number);
+            if (TakeClick(number)) toggle(number);
         };
         Buttons({{"Switch%d", at + Point{2, 7}, Area(14, 14), once, copies}});
         auto marked = copies;
@@ -106,7 +106,7 @@ void GameSetting::SetSteps(const Volume& volume, int steps) {
 }
 
 // Two quick clicks on a switch count as one.
-bool GameSetting::IsNewClick(int number) {
+bool GameSetting::TakeClick(int number) {
     constexpr Milliseconds quick = 500;
     const Milliseconds now = m_game.world.now();
     if (number == m_clicked && !m_settled.IsOver(now)) return false;

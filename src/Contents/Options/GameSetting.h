@@ -25,7 +25,7 @@ private:
     void AddSwitches();
     int StepsOf(const Volume& volume) const;
     void SetSteps(const Volume& volume, int steps);
-    bool IsNewClick(int number);
+    bool TakeClick(int number);
     void Toggle(int option);
     void DrawContent(const Canvas& canvas) override;
     void OnClose() override;
