@@ -187,14 +187,14 @@ TEST_F(PointRewardTest, LateRowsBelongToTheOldHistory) {
 
 TEST_F(PointRewardTest, EachItemOfTheSeasonHasItsOwnPause) {
     Introduce();
-    const auto& mustWait = game.moves.mustWait;
-    EXPECT_FALSE(mustWait(500));
-    EXPECT_TRUE(mustWait(500));
-    EXPECT_FALSE(mustWait(400));
-    EXPECT_FALSE(mustWait(30001)) << "an ordinary item";
+    const auto& refuseHaste = game.moves.refuseHaste;
+    EXPECT_FALSE(refuseHaste(500));
+    EXPECT_TRUE(refuseHaste(500));
+    EXPECT_FALSE(refuseHaste(400));
+    EXPECT_FALSE(refuseHaste(30001)) << "an ordinary item";
     game.Frame(3000);
-    EXPECT_FALSE(mustWait(500));
-    EXPECT_TRUE(mustWait(500));
+    EXPECT_FALSE(refuseHaste(500));
+    EXPECT_TRUE(refuseHaste(500));
 }
 
 TEST_F(PointRewardTest, ItsButtonFollowsTheServer) {

@@ -43,7 +43,7 @@ bool QuickItems::Use(const equip_data& item) {
         IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);
     if (why)
         world.Tell(*why);
-    else if (m_game.moves.mustWait(item.serial))
+    else if (m_game.moves.refuseHaste(item.serial))
         return true;
     else if (food)
         m_game.itemRequests.SendCharUseFood(item);

@@ -38,7 +38,7 @@ PointReward::PointReward(const GameTools& game)
         windows.Provide<CTotalPointReward_UIView>(game.world, *this),
         windows.Provide<CTotalPointReward_UIList>(*this),
         windows.AddRows(WindowId::WellPaper, "PointReward", [this](Controls& bar) { AddToMainBar(bar); }),
-        game.moves.mustWait.Add([this](std::uint32_t item) { return MustWait(item); })};
+        game.moves.refuseHaste.Add([this](std::uint32_t item) { return RefuseHaste(item); })};
 }
 
 void PointReward::AddToMainBar(Controls& bar) {
@@ -71,7 +71,7 @@ void PointReward::Reset() {
     m_coming = m_late = 0;
 }
 
-bool PointReward::MustWait(std::uint32_t item) {
+bool PointReward::RefuseHaste(std::uint32_t item) {
     const auto found = m_items.find(item);
     if (found == m_items.end()) return false;
     const Milliseconds now = m_game.world.now();

@@ -62,7 +62,7 @@ private:
     void AddToMainBar(Controls& bar);
     void PressMainBar();
     void Reset();
-    bool MustWait(std::uint32_t item);
+    bool RefuseHaste(std::uint32_t item);
     bool OpenList(List which);
     int Limited(const char* field, int value, int most) const;
 

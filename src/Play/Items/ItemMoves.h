@@ -85,9 +85,9 @@ public:
     // The transfer for which the player is choosing an amount.
     const std::optional<ItemTransfer>& asked() const { return m_asked; }
 
-    // Whether the server wants a pause before such an item is used again. Ask it last: with a no the next pause
-    // begins.
-    Answer<bool(std::uint32_t item)> mustWait;
+    // True when the server wants a longer pause before such an item is used again. Otherwise the next pause begins, so
+    // call it last.
+    Answer<bool(std::uint32_t item)> refuseHaste;
 
     // Functions that features provide.
     std::function<void(ItemSpot, int where)> Read = [](ItemSpot, int) {};   // a click on an item

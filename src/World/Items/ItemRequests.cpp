@@ -46,7 +46,7 @@ void ItemRequests::SendCharItemSub21(std::int32_t id, Cell at, int amount) {
     m_net.game().Send(PacketWriter{130, 21}.u32(id).u16(at.x).u16(at.y).u32(amount));
 }
 
-bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
+bool ItemRequests::RefuseHaste(Sent& last, const equip_data& item) const {
     constexpr std::uint32_t strongPotion = 44716;
     constexpr Milliseconds pause = 10'000;
     const Milliseconds now = m_world.now();
@@ -56,13 +56,13 @@ bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
 }
 
 void ItemRequests::SendCharUseFood(const equip_data& food) {
-    if (IsDead(m_world) || IsTooSoon(m_food, food)) return;
+    if (IsDead(m_world) || RefuseHaste(m_food, food)) return;
     Eating(MealOf(food)).Ask(m_world.now());
     m_net.game().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
 }
 
 void ItemRequests::SendCharItemSub31(const equip_data& item) {
-    if (IsTooSoon(m_quickItem, item)) return;
+    if (RefuseHaste(m_quickItem, item)) return;
     lastUsed = item.serial;
     m_world.choice.Await();
     m_net.game().Send(PacketWriter{130, 31}.u32(item.id));

@@ -46,7 +46,7 @@ public:
 
 private:
     using Sent = std::optional<Milliseconds>;
-    bool IsTooSoon(Sent& last, const equip_data& item) const;
+    bool RefuseHaste(Sent& last, const equip_data& item) const;
     Awaited<>& Eating(Meal meal) { return m_eating[meal == Meal::Hit ? 0 : 1]; }
 
     World& m_world;
