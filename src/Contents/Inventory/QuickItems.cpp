@@ -16,7 +16,7 @@ bool QuickItems::OnKey(const KeyEvent& key) {
     return false;
 }
 
-bool QuickItems::MayUse(const equip_data& goods) const {
+bool QuickItems::MakeReady(const equip_data& goods) const {
     constexpr std::uint32_t onlyStanding = 42611;
     const int action = m_game.world.hero().animation.action;
     if (goods.serial == onlyStanding && (action == Action::Walking || action == Action::Dashing))
@@ -37,7 +37,7 @@ bool QuickItems::Use(const equip_data& item) {
     constexpr std::uint32_t single = 18; // a quick item that doesn't lie in stacks
     const bool goods = item.type == ItemType::QuickItem || item.type == ItemType::Tool || item.type == single;
     if (item.empty() || (!food && !goods)) return false;
-    if (goods && !MayUse(item)) return true;
+    if (goods && !MakeReady(item)) return true;
     World& world = m_game.world;
     const auto why =
         IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);

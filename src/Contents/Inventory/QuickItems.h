@@ -12,8 +12,9 @@ public:
 private:
     bool OnKey(const KeyEvent& key);
     bool Use(const equip_data& item); // false for an item that can only be worn
-    // False also when another player has just asked for a trade. That and all other questions then get a no.
-    bool MayUse(const equip_data& goods) const;
+    // False when the hero can't use the goods now. If another player has just asked for a trade, that and all other
+    // questions only get a no.
+    bool MakeReady(const equip_data& goods) const;
 
     const GameTools& m_game;
     PlaceHooks<QuickItems> m_places;
