@@ -52,7 +52,7 @@ private:
     void LockedPress(const MouseInput& press);
     void GameLButtonDown(const MouseInput& press);
     bool OfferPress(const MouseInput& press);
-    bool MissesSomebody(const MouseInput& press);
+    bool IgnoreMiss(const MouseInput& press);
     bool GameLButtonUp(const MouseInput& release);
     void GameRButtonDown(const MouseInput& press);
     void GameRButtonUp(const MouseInput& release);

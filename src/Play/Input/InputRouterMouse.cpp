@@ -86,14 +86,15 @@ void InputRouter::LockedPress(const MouseInput& press) {
 }
 
 void InputRouter::GameLButtonDown(const MouseInput& press) {
-    if (OfferPress(press) || MissesSomebody(press)) return;
+    if (OfferPress(press) || IgnoreMiss(press)) return;
     m_input.world_click = m_input.world_target = press.at;
     CloseTransientWindows();
     UpdateAttackPermission();
 }
 
 // The view moves with the hero, so the second half of a double click on somebody may meet the ground beside him.
-bool InputRouter::MissesSomebody(const MouseInput& press) {
+// Such a click is ignored.
+bool InputRouter::IgnoreMiss(const MouseInput& press) {
     const bool hits = m_around.hero().pointsAtSomebody;
     if (press.doubleClick && m_somebodyAt && IsSameSpot(*m_somebodyAt, press.at) && !hits) return true;
     m_somebodyAt = hits ? std::optional{press.at} : std::nullopt;
