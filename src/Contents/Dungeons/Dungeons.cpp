@@ -100,7 +100,7 @@ void Dungeons::Tell(int text) {
     m_game.world.Tell({522, text}, {red, green, blue, 255});
 }
 
-bool Dungeons::MayLead() {
+bool Dungeons::RequireLead() {
     constexpr int onlyTheLeader = 42;
     if (!m_leads) Tell(onlyTheLeader);
     return m_leads;
@@ -269,7 +269,7 @@ void Dungeons::ShowRoom() {
 
 void Dungeons::Call(const std::string& message) {
     constexpr int pause = 30;
-    if (!MayLead() || !mayCall()) return;
+    if (!RequireLead() || !mayCall()) return;
     if (message.empty()) return Tell(NoMessage); // an empty message would be useless
     m_called = Deadline::In(pause + 1, m_game.world.now());
     SendIndunCall(m_game.net, message);
@@ -277,13 +277,13 @@ void Dungeons::Call(const std::string& message) {
 }
 
 bool Dungeons::Invite(const std::string& name) {
-    if (!MayLead()) return false;
+    if (!RequireLead()) return false;
     m_club.Invite(name);
     return true;
 }
 
 void Dungeons::Start() {
-    if (MayLead()) SendIndunStart(m_game.net);
+    if (RequireLead()) SendIndunStart(m_game.net);
 }
 
 void Dungeons::MakeSecret(bool secret) {

@@ -62,7 +62,7 @@ private:
     void Reset();
     bool IsShown(int id) const { return m_game.ui.windows.IsShown(id); }
     void Tell(int text); // in a random colour
-    bool MayLead();
+    bool RequireLead();  // tells the player when somebody else leads
 
     void RecvMembers(PacketReader in);
     void RecvCreateRes(PacketReader in);

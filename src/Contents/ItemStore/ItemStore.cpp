@@ -158,7 +158,7 @@ void ItemStore::AskPrice() {
 }
 
 // If the server hasn't answered, the player can still try, because the server decides anyway.
-bool ItemStore::MayBuy() const {
+bool ItemStore::CheckOrder() const {
     if (m_tooPoor) return false;
     if (Taken().empty()) return Tell({Text(NothingChosen)}), false;
     return true;

@@ -43,7 +43,7 @@ New_Store_Window_Buy_Confirm::New_Store_Window_Buy_Confirm(Ui& ui, const World& 
          {163, 250},
          AnswerLook,
          [this] {
-             if (m_store.MayBuy()) m_ui.windows.ShowWindow(1, New_Store_Window_Buy_Notice::Id);
+             if (m_store.CheckOrder()) m_ui.windows.ShowWindow(1, New_Store_Window_Buy_Notice::Id);
          },
          {.enabled = isUnasked, .key = Key::Enter}},
         {1258, {275, 250}, AnswerLook, [this] { Hide(); }, {.enabled = isUnasked, .key = Key::Escape}},

@@ -145,7 +145,7 @@ bool Market::OnLine(std::string& line) {
     for (const auto& [text, word] : words)
         if (line == Text(text)) line = word;
     const auto mode = m_state.mode;
-    if (line == "/market on" && !MayOpen()) return true;
+    if (line == "/market on" && !PrepareToOpen()) return true;
     if (line == "/market off" && mode == CPrivateMarket::SettingUp) return Close(), true;
     if (line == Text(On) && mode == CPrivateMarket::Visiting)
         m_game.world.notices.add_notice_line(Text(LeaveFirst), NoticeColour::Green);
@@ -171,7 +171,7 @@ bool Market::OnKey(const KeyEvent& key) {
     return true;
 }
 
-bool Market::MayOpen() {
+bool Market::PrepareToOpen() {
     const char_type& hero = m_game.world.hero();
     if (m_game.world.ask.isBoundForExpertDungeon() || m_game.ui.ask.gameOnScreen() != 0 ||
         hero.animation.action != Action::Standing || !CanOpenPrivateShopHere())

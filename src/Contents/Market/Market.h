@@ -38,7 +38,7 @@ private:
     // The hero's own stall.
     bool OnLine(std::string& line);
     bool OnKey(const KeyEvent& key);
-    bool MayOpen();
+    bool PrepareToOpen();
     bool CanOpenPrivateShopHere();
     bool IsPrivateShopAtCell(Cell cell) const;
     void MakeRoom();

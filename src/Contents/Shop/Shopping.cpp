@@ -311,7 +311,7 @@ void Shopping::SetCount(std::size_t line, std::uint64_t units) {
 }
 
 // Tells the player when there isn't room for even one item.
-bool Shopping::HasNoRoom(std::size_t line) const {
+bool Shopping::RefuseOverload(std::size_t line) const {
     constexpr TextId overburdened{396, 0}, noRoom{396, 1};
     if (m_sells) return false;
     const BasketLimits limits = LimitsFor(line);
@@ -323,7 +323,7 @@ bool Shopping::HasNoRoom(std::size_t line) const {
 void Shopping::Add(std::size_t line) {
     if (line >= m_goods.size()) return;
     SetCount(line, static_cast<std::uint64_t>(m_goods[line].unitsChosen) + 1);
-    if (m_goods[line].unitsChosen == 0) HasNoRoom(line);
+    if (m_goods[line].unitsChosen == 0) RefuseOverload(line);
 }
 
 void Shopping::Remove(std::size_t line) {
@@ -333,7 +333,7 @@ void Shopping::Remove(std::size_t line) {
         return;
     }
     constexpr int oneByOne[] = {24, 30, 36}; // lists in which a click never chooses everything
-    if (HasNoRoom(line)) return;
+    if (RefuseOverload(line)) return;
     const int list = m_kind ? m_kind->list : 0;
     if (m_sells || std::ranges::count(oneByOne, list) == 0) SetCount(line, MostUnits);
 }

@@ -62,7 +62,7 @@ private:
     void Begin(bool sells);
     BasketLimits LimitsFor(std::size_t line) const;
     int Limit(const MarketSlot& slot) const;
-    bool HasNoRoom(std::size_t line) const;
+    bool RefuseOverload(std::size_t line) const;
 
     void LogNote(PacketReader in);
     bool IsLate(int sub) const;

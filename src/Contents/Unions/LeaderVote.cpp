@@ -60,7 +60,7 @@ void LeaderVote::Forget() {
 }
 
 void LeaderVote::Elect(int leaderOf) {
-    if (!BelongsTo(m_game.world, leaderOf, {329, 5})) return;
+    if (!RequireUnion(m_game.world, leaderOf, {329, 5})) return;
     AskForCandidates();
     m_votes = true;
 }

@@ -5,8 +5,8 @@
 
 inline int UnionOf(const char_type& hero) { return hero.identity.agi & 1; }
 
-// False when the hero belongs to the other union. `first` is the first of two texts that say so.
-inline bool BelongsTo(World& world, int which, TextId first) {
+// Tells the player when the hero belongs to the other union. `first` is the first of the two texts for it.
+inline bool RequireUnion(World& world, int which, TextId first) {
     if (UnionOf(world.hero()) == which) return true;
     world.Tell({first.group, first.index + which});
     return false;

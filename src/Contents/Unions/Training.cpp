@@ -45,7 +45,7 @@ void Training::Show(int page) { m_game.ui.windows.ShowWindow(page, TrainingField
 // Each hall has two doors, one for each union.
 void Training::Enter(const NpcCall& call) {
     constexpr std::uint32_t doors[][2] = {{762, 763}, {938, 937}, {2071, 2072}};
-    if (!BelongsTo(m_game.world, call.argument == 1 ? 0 : 1, {330, 1})) return;
+    if (!RequireUnion(m_game.world, call.argument == 1 ? 0 : 1, {330, 1})) return;
     m_hall = 0;
     for (int hall = 0; const auto& [first, second] : doors) {
         if (call.type == first || call.type == second) m_hall = hall;

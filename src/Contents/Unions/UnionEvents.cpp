@@ -98,7 +98,7 @@ void UnionEvents::Forget() {
 // Opens the board of one of the unions. At union 1 the hero is also asked whether to join.
 void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
-    if (!BelongsTo(m_game.world, whose, {330, 1})) return;
+    if (!RequireUnion(m_game.world, whose, {330, 1})) return;
     m_game.world.choice.Await();
     for (const int sub : {ChooseUnion, AskInfo, AskAnnouncements})
         m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
