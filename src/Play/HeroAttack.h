@@ -31,8 +31,8 @@ public:
     Answer<char_type*(const char_type& target)> partOf;
 
     void SendCharAttackNpc(std::uint32_t target, AttackUse use);
-    // Call it before sending any other request to attack. False: don't send it.
-    bool Allows(AttackWish& wish);
+    // Lets the features change or forbid a request. Call it before sending one yourself. False: don't send it.
+    bool Prepare(AttackWish& wish);
 
 private:
     World& m_world;

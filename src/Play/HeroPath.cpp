@@ -52,7 +52,7 @@ void ChooseDestination(HeroFrame& frame) {
     hero.motion.destination = frame.limits.Clamp(hero.motion.destination);
 }
 
-bool ReachesWithSkill(HeroFrame& frame) {
+bool ChooseSkill(HeroFrame& frame) {
     constexpr int furthest = 7;
     const auto& plan = frame.plan;
     const Cell way = plan.target.cell - frame.hero.motion.target;
@@ -90,7 +90,7 @@ void PlanPath(HeroFrame& frame) {
 
 void StopWhenNearEnough(HeroFrame& frame) {
     if (!frame.target) return;
-    if (ReachesWithSkill(frame)) {
+    if (ChooseSkill(frame)) {
         frame.plan.asked = {};
         frame.hero.animation.phase = Phase::Idle;
         frame.plan.LosePath();

@@ -119,11 +119,11 @@ GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{
                 {columns[5], [this](auto& member) {
                      return ColourOf(member) + Text(member.grade == GuildGrade::Absent ? AwayWord : HereWord);
                  }}});
-    m_menu = &Menu({}, [this](Point at) { return OffersActions(at); });
+    m_menu = &Menu({}, [this](Point at) { return OfferActions(at); });
 }
 
 // Opens the menu on the member under the pointer, who is chosen at the same time.
-bool GuildMainMemberListUI::OffersActions(Point at) {
+bool GuildMainMemberListUI::OfferActions(Point at) {
     const auto* member = MemberAt(at);
     if (!member) return false;
     Choose(*member);

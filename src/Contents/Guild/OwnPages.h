@@ -26,7 +26,7 @@ public:
     GuildMainMemberListUI(Ui& ui, Guild& guild);
 
 private:
-    bool OffersActions(Point at);
+    bool OfferActions(Point at);
 
     UxContextMenu* m_menu = nullptr;
 };

@@ -30,7 +30,7 @@ LifeSkills::LifeSkills(const GameTools& game)
     auto& controller = game.controller;
     m_hooks = {
         controller.attack.places.Add(AttackPlace::LifeSkill,
-                                     [this](const AttackWish& wish) { return TakesClick(wish); }),
+                                     [this](const AttackWish& wish) { return TakeClick(wish); }),
         controller.steps.Add(HeroStep::ActionTarget, [this](HeroFrame& frame) { LeaveAlone(frame); }),
         controller.steps.Add(HeroStep::CloseWindows,
                              [this](const HeroFrame& frame) {
@@ -55,7 +55,7 @@ void LifeSkills::LeaveAlone(HeroFrame& frame) const {
     if (!tool() || (needed && needed != tool())) frame.hostile = false;
 }
 
-bool LifeSkills::TakesClick(const AttackWish& wish) {
+bool LifeSkills::TakeClick(const AttackWish& wish) {
     if (wish.use == AttackUse::Stop || wish.skill || !IsWorkplace(m_game.world.zones.number())) return false;
     if (const LifeTool* held = tool(); held && BeginsWithClick(held->skill)) {
         SendLifeReady(static_cast<int>(held->skill), wish.target);

@@ -21,7 +21,7 @@ private:
     };
 
     const LifeTool* tool() const; // the tool that the hero holds
-    bool TakesClick(const AttackWish& wish);
+    bool TakeClick(const AttackWish& wish);
     void LeaveAlone(HeroFrame& frame) const;
     void Update();
     void Rest();

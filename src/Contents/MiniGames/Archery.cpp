@@ -261,7 +261,7 @@ void Archery::RecvScore(PacketReader in) {
     constexpr int most = 60;
     const bool accepted = in.u8() == 1;
     const int score = in.u8();
-    if (m_hall.game() != this || !m_hall.Takes(in.sub())) return;
+    if (m_hall.game() != this || !m_hall.TakeAnswer(in.sub())) return;
     if (accepted && score <= most) {
         m_score = score;
         return Begin(Phase::Result);

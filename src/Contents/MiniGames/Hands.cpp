@@ -195,7 +195,7 @@ void Hands::RecvGoStop(PacketReader in) {
     const auto coins = in.i64();
     const int bonus = in.u8();
     if (m_hall.game() != this || (result == done && game != static_cast<int>(kind) + 1) ||
-        !m_hall.Takes(in.sub()))
+        !m_hall.TakeAnswer(in.sub()))
         return;
     if (result == takesPrize) {
         const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);

@@ -217,7 +217,7 @@ bool MiniGames::AskStart(std::uint32_t stake) {
     return Ask(Request(HallRequest::Start));
 }
 
-bool MiniGames::Takes(int answer) {
+bool MiniGames::TakeAnswer(int answer) {
     return m_answer.question() && m_answer.question()->answer == answer && m_answer.Take();
 }
 
@@ -331,7 +331,7 @@ void MiniGames::RecvAnswer(PacketReader in, void (MiniGame::*accepted)(PacketRea
     const int kind = in.u8();
     if (!IsAbout(kind) && !(refused && kind == 0)) return;
     if (refused) return Refuse(in.sub());
-    if (Takes(in.sub())) (m_game->*accepted)(in);
+    if (TakeAnswer(in.sub())) (m_game->*accepted)(in);
 }
 
 void MiniGames::RecvPrize(PacketReader in) {

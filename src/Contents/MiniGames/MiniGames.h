@@ -67,7 +67,7 @@ public:
     // Asks the server to go on.
     bool AskControl(int answer = 0) { return Ask(Request(HallRequest::Control), answer); }
     bool AskReward() { return Ask(Request(HallRequest::Reward)); }
-    bool Takes(int answer); // whether this answer was awaited
+    bool TakeAnswer(int answer); // false when the player doesn't wait for this one
     void SetCoins(std::int64_t coins);
     void SetBonus(int bonus);
     void End() { m_runs = false; }

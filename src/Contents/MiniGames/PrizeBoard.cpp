@@ -85,7 +85,7 @@ void PrizeBoard::OnStart() {
 }
 
 void PrizeBoard::RecvResult(PacketReader in) {
-    if (m_hall.game() != this || !m_hall.Takes(in.sub())) return;
+    if (m_hall.game() != this || !m_hall.TakeAnswer(in.sub())) return;
     const int number = in.u8();
     m_amount = std::max<std::int64_t>(in.i64(), 0);
     const auto cell = std::ranges::find(m_board, number - 1, &Cell::kind);

@@ -258,7 +258,7 @@ void SkillUse::SendSkillAttackRequest(const char_type& target) {
     const int type = !IsMonster(target.id());
     AttackWish wish{
         .target = PlainId(target.id()), .use = type ? AttackUse::Player : AttackUse::Monster, .skill = type};
-    if (m_game.world.ask.worksAtTrade() || !m_game.controller.attack.Allows(wish) ||
+    if (m_game.world.ask.worksAtTrade() || !m_game.controller.attack.Prepare(wish) ||
         wish.target == m_world.own.user_id)
         return;
     m_world.log.WriteOnce(static_cast<int>(wish.target),

@@ -60,7 +60,7 @@ void ItemPackets::RecvCharItemData(PacketReader in) {
     const auto type = TypeOfItem(data.kind, data.subtype);
     const ItemTypeRow& row = TypeOf(type.value_or(ItemType::None));
     if (!type) return Drop(data);
-    if (!row.counted && m_requests.WasAwaited(data.id)) {
+    if (!row.counted && m_requests.TakeAwaited(data.id)) {
         if (const auto spot = m_world.items.find_item_by_id(data.id)) Fill(*spot, data, row);
         return;
     }

@@ -116,7 +116,7 @@ void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {
 
 void ItemRequests::Await(std::int32_t id) { m_records.Ask(m_world.now(), id); }
 
-bool ItemRequests::WasAwaited(std::int32_t id) {
+bool ItemRequests::TakeAwaited(std::int32_t id) {
     return m_records.IsOnItsWay(m_world.now()) &&
            m_records.Take([id](std::int32_t asked) { return asked == id; }).has_value();
 }

@@ -42,7 +42,7 @@ public:
     // The client already shows this single item, and the server's record of it is on its way. That record
     // then updates the item, wherever it lies by then.
     void Await(std::int32_t id);
-    bool WasAwaited(std::int32_t id); // true only once
+    bool TakeAwaited(std::int32_t id); // true only once
 
 private:
     using Sent = std::optional<Milliseconds>;
