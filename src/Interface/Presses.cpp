@@ -34,7 +34,7 @@ std::shared_ptr<Presses::Asked> Presses::Newest() const {
     return nullptr;
 }
 
-bool Presses::Counts(const InputEvent& event) {
+bool Presses::Accept(const InputEvent& event) {
     if (std::holds_alternative<TextEvent>(event)) OnText();
     const auto* key = std::get_if<KeyEvent>(&event);
     const auto* button = std::get_if<MouseButtonEvent>(&event);
@@ -46,16 +46,16 @@ bool Presses::Counts(const InputEvent& event) {
 
     const bool clicks = button && button->button == MouseButton::Left;
     const Key pressed = key ? key->key : clicks ? Mouse : Key::Enter; // the middle button stands in for Enter
-    if (key && key->repeated) return std::ranges::count(m_ignored, pressed) == 0 && CountsKey(pressed, true);
+    if (key && key->repeated) return std::ranges::count(m_ignored, pressed) == 0 && AcceptKey(pressed, true);
     const bool wasIgnored = std::erase(m_ignored, pressed) > 0;
     if (!(key ? key->pressed : button->pressed)) return !wasIgnored;
 
-    const bool counts = clicks ? CountsClick(*button) : CountsKey(pressed, false);
+    const bool counts = clicks ? AcceptClick(*button) : AcceptKey(pressed, false);
     if (!counts) m_ignored.push_back(pressed);
     return counts;
 }
 
-bool Presses::CountsClick(const MouseButtonEvent& press) {
+bool Presses::AcceptClick(const MouseButtonEvent& press) {
     const auto now = m_ui.clock.GetElapsedMs();
     const bool follows = press.doubleClick || (m_again && now < m_last.time + Reaction);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
@@ -70,7 +70,7 @@ bool Presses::CountsClick(const MouseButtonEvent& press) {
     return true;
 }
 
-bool Presses::CountsKey(Key key, bool repeated) {
+bool Presses::AcceptKey(Key key, bool repeated) {
     const auto now = m_ui.clock.GetElapsedMs();
     const auto asked = Newest();
     const bool answers = key == Key::Escape || (key == Key::Enter && !TypesElsewhere());

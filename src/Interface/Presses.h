@@ -27,8 +27,8 @@ public:
     explicit Presses(Ui& ui) : m_ui{ui} {}
     Presses(const Presses&) = delete;
 
-    // When a press doesn't count, its release doesn't either.
-    bool Counts(const InputEvent& event);
+    // False for a press that doesn't count, and later for its release.
+    bool Accept(const InputEvent& event);
 
     // Call it when a question opens, and keep the hook until the question closes.
     [[nodiscard]] Hook Question(std::function<bool(Point)> covers);
@@ -56,8 +56,8 @@ private:
         bool typed = false;
     };
 
-    bool CountsClick(const MouseButtonEvent& press);
-    bool CountsKey(Key key, bool repeated);
+    bool AcceptClick(const MouseButtonEvent& press);
+    bool AcceptKey(Key key, bool repeated);
     bool TypesElsewhere() const;
     bool IsEarly(const Asked& asked) const;
     void OnText();

@@ -119,7 +119,7 @@ Hook HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
 }
 
 void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
-    if (!ui.presses.Counts(event)) return;
+    if (!ui.presses.Accept(event)) return;
     if (const auto* key = std::get_if<KeyEvent>(&event)) {
         if (!ui.edits.OnKey(*key)) router.KeyProc(*key);
     } else if (const auto* text = std::get_if<TextEvent>(&event)) {
