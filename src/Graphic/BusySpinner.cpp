@@ -12,7 +12,7 @@ void BusySpinner::Draw(const RenderTarget& target, Point at, const ImgRecord& do
     };
     for (Point place : Dots) draw(place, Argb(0xFF202020));
 
-    if (m_step.IsDue(now)) m_lit = (m_lit + 1) % 8;
+    if (m_step.Tick(now)) m_lit = (m_lit + 1) % 8;
     int lit = m_lit;
     for (auto colour : {0x40FFFFFFu, 0x80FFFFFFu, 0xFFFFFFFFu}) draw(Dots[lit++ % 8], Argb(colour));
 }

@@ -50,7 +50,7 @@ void BackgroundMusic::Update() {
 }
 
 void BackgroundMusic::Fade() {
-    if (!m_fadeStep.IsDue(m_clock.GetElapsedMs())) return;
+    if (!m_fadeStep.Tick(m_clock.GetElapsedMs())) return;
     if (m_fade > FadedOut)
         m_fade -= FadeStep;
     else

@@ -1,7 +1,7 @@
 #pragma once
 // Something that happens at regular intervals. After a long pause it happens once, and then goes on from there.
 //
-//     if (m_step.IsDue(now)) Move();
+//     if (m_step.Tick(now)) Move();
 
 #include "Support/Clock.h"
 
@@ -9,7 +9,7 @@ class Beat {
 public:
     explicit Beat(Milliseconds interval) : m_interval{interval} {}
 
-    bool IsDue(Milliseconds now) {
+    bool Tick(Milliseconds now) {
         if (now < m_last + m_interval) return false;
         m_last = now;
         return true;

@@ -49,7 +49,7 @@ void AreaMusic::play_area_music() {
     if (!zone) return;
     const Cell at = m_world.hero().motion.at;
     const auto mark = zone->AreaOf(at);
-    if (mark != m_mark && m_lookUp.IsDue(m_world.now()) && !LookUp(mark, at)) return;
+    if (mark != m_mark && m_lookUp.Tick(m_world.now()) && !LookUp(mark, at)) return;
 
     if (m_world.soundMode == 1) return PlayFixed(FestivalTrack(zone->number()));
     const Questions& ask = m_world.ask;
@@ -92,7 +92,7 @@ void AreaMusic::PlayFixed(std::string_view track) {
 }
 
 void AreaMusic::PlayArea() {
-    if (m_mark == m_playing || !m_change.IsDue(m_world.now())) return;
+    if (m_mark == m_playing || !m_change.Tick(m_world.now())) return;
     m_playing = m_mark;
     if (!m_area || m_area->music == m_track) return;
     m_track = m_area->music;

@@ -107,13 +107,13 @@ int Hands::TalkOf(int group, int& drawn) {
 }
 
 void Hands::Update() {
-    const bool second = m_second.IsDue(m_hall.now());
+    const bool second = m_second.Tick(m_hall.now());
     switch (m_phase) {
     case Phase::Ready:
         if (second && m_prizeCount == 0) AskForPrizes();
         return;
     case Phase::Rolling: // until the server has decided
-        if (m_roll.IsDue(m_hall.now())) ++m_shape;
+        if (m_roll.Tick(m_hall.now())) ++m_shape;
         if (second && m_countdown > 0 && --m_countdown == 0) Reveal();
         return;
     case Phase::Result:

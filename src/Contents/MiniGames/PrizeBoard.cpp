@@ -100,12 +100,12 @@ void PrizeBoard::RecvResult(PacketReader in) {
 void PrizeBoard::Update() {
     switch (m_state) {
     case State::Waiting:
-        if (!m_ready && m_asking.IsDue(m_hall.now())) AskForPrizes();
+        if (!m_ready && m_asking.Tick(m_hall.now())) AskForPrizes();
         return;
     case State::Running:
         return RunOn();
     case State::Stopping:
-        if (m_second.IsDue(m_hall.now())) TellDigits();
+        if (m_second.Tick(m_hall.now())) TellDigits();
         return;
     case State::Result:
         if (!m_rewarded && SinceResult() >= 2 * OpenTime + ShineTime) m_rewarded = m_hall.AskReward();

@@ -82,9 +82,9 @@ bool Rise(DamageText& text) {
     return text.alpha >= 16;
 }
 
-// Whether the next step is due.
+// False when the next step isn't due yet.
 template <typename T>
-bool IsDue(T& one, Milliseconds now, Milliseconds interval) {
+bool BeginStep(T& one, Milliseconds now, Milliseconds interval) {
     if (now < one.starts || now < one.stepped + interval) return false;
     one.stepped = now;
     return true;
@@ -151,7 +151,7 @@ void Particles::StartCircling(World& world, Particle::Use use, int picture, cons
 
 // These start without being asked for, on every visible character.
 void Particles::StartStates(World& world) {
-    if (!m_states.IsDue(world.now())) return;
+    if (!m_states.Tick(world.now())) return;
     for (const char_type& character : world.characters.all()) {
         const auto picture = character.identity.pos;
         const bool glows = IsMonster(character.id()) && picture >= 80 && picture <= 83;
@@ -190,9 +190,9 @@ void Particles::Move(World& world) {
     StartStates(world);
     std::erase_if(m_particles, [&](Particle& particle) {
         const Rule& rule = Rules[particle.use];
-        if (!IsDue(particle, now, rule.interval)) return false;
+        if (!BeginStep(particle, now, rule.interval)) return false;
         const auto* owner = world.characters.find_char_index(particle.owner);
         return (rule.follows && !owner) || !rule.move(particle, owner);
     });
-    std::erase_if(m_texts, [&](DamageText& text) { return IsDue(text, now, 30) && !Rise(text); });
+    std::erase_if(m_texts, [&](DamageText& text) { return BeginStep(text, now, 30) && !Rise(text); });
 }

@@ -109,7 +109,7 @@ void Sky::Reset() {
 void Sky::Move() {
     if (!zone()) return;
     const auto now = m_world.now();
-    if (m_cloudStep.IsDue(now)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
+    if (m_cloudStep.Tick(now)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
     // Follows the clock, so that the screen isn't white for longer on a slow machine.
     if (m_flashing >= 0)
         m_flashing = static_cast<int>(std::min<Milliseconds>((now - m_struck) / 20, FlashSteps));
@@ -122,11 +122,11 @@ void Sky::Move() {
         if (CanRain()) m_world.sound.PlaySound(SoundNumber::FirstThunder + m_rolled++ % 2, {400, 240});
         return true;
     });
-    if (m_fallStep.IsDue(now)) {
+    if (m_fallStep.Tick(now)) {
         MoveRain();
         MoveSnow();
     }
-    if (m_petalStep.IsDue(now)) MovePetals();
+    if (m_petalStep.Tick(now)) MovePetals();
 }
 
 // Starts at most `above` pixels over the view.
