@@ -3,9 +3,9 @@
 #include "Play/MainBar/WellPaper.h"
 
 MainBar::MainBar(const GameTools& game)
-    : m_ui{game.ui}, m_potions{game},
-      m_window{game.ui.windows.Provide<WellPaper>(game.world, game.chat, m_potions)}, m_places{game.places,
-                                                                                               *this} {
+    : m_ui{game.ui}, m_autoFood{game},
+      m_window{game.ui.windows.Provide<WellPaper>(game.world, game.chat, m_autoFood)}, m_places{game.places,
+                                                                                                *this} {
     m_places.Attach({
         {EnterPlace::ChatLine, &MainBar::OpenChatLine},
         {EnterPlace::MainBar, &MainBar::Show},

@@ -1,7 +1,7 @@
 #pragma once
 // The lower edge of the game's screen: the main bar and the box for chat lines.
 
-#include "Play/MainBar/Potions.h"
+#include "Play/MainBar/AutoFood.h"
 
 class MainBar {
 public:
@@ -12,7 +12,7 @@ private:
     void OpenChatLine();
 
     Ui& m_ui;
-    Potions m_potions;
+    AutoFood m_autoFood;
     Hook m_window;
     PlaceHooks<MainBar> m_places;
 };

@@ -32,7 +32,7 @@ float Part(std::uint32_t value, std::uint32_t whole) {
 
 } // namespace
 
-WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
+WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, AutoFood& autoFood)
     : window{ui,
              {.id = Id,
               .name = "", // the buttons' names are already complete
@@ -42,8 +42,8 @@ WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
               .background = {"MainImage"},
               .at = {0, 459},
               .size = {800, 141}}},
-      m_world{world}, m_chat{chat}, m_messages{ui, chat}, m_potions{potions},
-      m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
+      m_world{world}, m_chat{chat}, m_messages{ui, chat},
+      m_autoFood{autoFood}, m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
     const auto faces = ui.images.GetImage(Faces.set);
     if (faces && faces->count() > Faces.group &&
         faces->Getimgdata(Faces.group).count() >= Faces.number + FaceCount)
@@ -98,21 +98,21 @@ void WellPaper::AddButtons() {
               {.hoverText = UnfoldName}}});
     const auto frame = [](int skill) { return PictureId{"btn_game", 0, 29 + skill}; };
     Pictures({{frame, {683, 48}, {.count = 3, .step = {40, 0}}}});
-    AddSlider(Potions::Gauge::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
-    AddSlider(Potions::Gauge::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
+    AddSlider(AutoFood::Gauge::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
+    AddSlider(AutoFood::Gauge::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
 }
 
 // A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.
-void WellPaper::AddSlider(Potions::Gauge gauge, int number, int x, int picture,
+void WellPaper::AddSlider(AutoFood::Gauge gauge, int number, int x, int picture,
                           const std::uint32_t& maximum) {
-    constexpr int way = Potions::Highest;
+    constexpr int way = AutoFood::Highest;
     const ButtonImages images = m_ui.Pictures({"btn_game", 5, {picture, picture, picture, picture}});
     const ButtonRef slider = AddButton(
         number, {x, 1},
         {.kind = ButtonKind::Slider,
          .size = images.size(),
          .images = images,
-         .onClick = [this, gauge](button_type& b) { m_potions.Choose(gauge, b.down->start + way - b.at.y); },
+         .onClick = [this, gauge](button_type& b) { m_autoFood.Choose(gauge, b.down->start + way - b.at.y); },
          .down = Track{.length = way}});
     const auto chosen = [slider = slider.get(), &maximum] {
         const int left = slider->down->start + way - slider->at.y;
@@ -163,10 +163,10 @@ std::string WellPaper::FoodCount(std::uint32_t type) const {
 
 void WellPaper::DrawContent(const Canvas& canvas) {
     for (const auto& [number, gauge] :
-         {std::pair<int, Potions::Gauge>{BarButtonId::HitSlider, Potions::Gauge::Hit},
-          {BarButtonId::ManaSlider, Potions::Gauge::Mana}})
+         {std::pair<int, AutoFood::Gauge>{BarButtonId::HitSlider, AutoFood::Gauge::Hit},
+          {BarButtonId::ManaSlider, AutoFood::Gauge::Mana}})
         if (button_type& slider = Button(number); slider.state != ButtonState::Pressed)
-            slider.at.y = slider.down->start + Potions::Highest - m_potions.place(gauge);
+            slider.at.y = slider.down->start + AutoFood::Highest - m_autoFood.place(gauge);
     const auto& hero = m_world.hero().identity;
     const auto face = static_cast<std::size_t>(hero.sex * Classes + hero.cls);
     if (face < m_faces.size()) canvas.Picture({7, 15}, m_faces[face]);

@@ -15,14 +15,14 @@
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
+#include "Play/MainBar/AutoFood.h"
 #include "Play/MainBar/MessagePane.h"
-#include "Play/MainBar/Potions.h"
 
 class WellPaper final : public window {
 public:
     static constexpr int Id = WindowId::WellPaper;
 
-    WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions);
+    WellPaper(Ui& ui, World& world, const Chat& chat, AutoFood& autoFood);
 
     // Changes the number of additional rows for the chat above the bar. Repeated calls give 1, 2, 1, 0.
     void CycleExpand();
@@ -39,7 +39,7 @@ private:
 
     void AddGauges();
     void AddButtons();
-    void AddSlider(Potions::Gauge gauge, int number, int x, int picture, const std::uint32_t& maximum);
+    void AddSlider(AutoFood::Gauge gauge, int number, int x, int picture, const std::uint32_t& maximum);
     void AddTexts();
     std::string FoodCount(std::uint32_t type) const;
 
@@ -56,7 +56,7 @@ private:
     World& m_world;
     const Chat& m_chat;
     MessagePane m_messages;
-    Potions& m_potions;
+    AutoFood& m_autoFood;
     std::vector<Gauge> m_gauges;
     std::vector<ImgRecord> m_faces;    // first those of men, by class, then those of women
     std::array<ImgRecord, 2> m_boards; // for one and for two additional rows

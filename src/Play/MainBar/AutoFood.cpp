@@ -1,4 +1,4 @@
-#include "Play/MainBar/Potions.h"
+#include "Play/MainBar/AutoFood.h"
 
 #include "World/Items/ItemRules.h"
 
@@ -8,28 +8,28 @@ constexpr int HighestRate = 97;
 
 } // namespace
 
-Potions::Potions(const GameTools& game)
+AutoFood::AutoFood(const GameTools& game)
     : m_game{game}, m_timer{game.world.clock, 200, [this] { return Check(), true; }},
       m_health{game.world.OnHealth.Add([this] { Check(); })}, m_packets{game.net.game(), *this},
       m_places{game.places, *this} {
-    m_packets.Attach({{187, 0, &Potions::RecvAutoHpmp}});
+    m_packets.Attach({{187, 0, &AutoFood::RecvAutoHpmp}});
     m_places.Attach({
-        {EnterPlace::MainBar, &Potions::Remember},
-        {MovePlace::HeroDone, [](Potions& potions) { potions.m_timer.Update(); }},
+        {EnterPlace::MainBar, &AutoFood::Remember},
+        {MovePlace::HeroDone, [](AutoFood& food) { food.m_timer.Update(); }},
     });
     Remember();
 }
 
-void Potions::Remember() { m_rules = {Rule{m_game.option.AutoHPSet}, Rule{m_game.option.AutoMPSet}}; }
+void AutoFood::Remember() { m_rules = {Rule{m_game.option.AutoHPSet}, Rule{m_game.option.AutoMPSet}}; }
 
-void Potions::Choose(Gauge gauge, int place) {
+void AutoFood::Choose(Gauge gauge, int place) {
     const int rate = place * HighestRate / Highest;
     Of(gauge) = {place, rate};
     (gauge == Gauge::Hit ? m_game.option.AutoHPSet : m_game.option.AutoMPSet) = place;
     m_game.itemRequests.SendAutoHpmp(gauge, rate);
 }
 
-void Potions::RecvAutoHpmp(PacketReader in) {
+void AutoFood::RecvAutoHpmp(PacketReader in) {
     const int gauge = in.u8(), sent = in.u8();
     m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", gauge, sent);
     if (gauge != static_cast<int>(Gauge::Hit) && gauge != static_cast<int>(Gauge::Mana)) return;
@@ -37,14 +37,14 @@ void Potions::RecvAutoHpmp(PacketReader in) {
     Of(static_cast<Gauge>(gauge)) = {Highest - (HighestRate - rate) * Highest / HighestRate, rate};
 }
 
-std::uint32_t Potions::Threshold(const Rule& rule, std::uint32_t whole) {
+std::uint32_t AutoFood::Threshold(const Rule& rule, std::uint32_t whole) {
     const std::uint64_t all = whole;
     return static_cast<std::uint32_t>(rule.rate ? all * static_cast<unsigned>(*rule.rate) / 100
                                                 : all - all * static_cast<unsigned>(Highest - rule.place) /
                                                             Highest);
 }
 
-void Potions::Check() {
+void AutoFood::Check() {
     const World& world = m_game.world;
     const auto& own = world.own;
     if (own.hit == 0) return; // the hero is already dead

@@ -7,12 +7,12 @@
 #include "Support/Timers.h"
 #include "World/Items/ItemRequests.h"
 
-class Potions {
+class AutoFood {
 public:
     using Gauge = ItemRequests::Gauge;
     static constexpr int Highest = 104; // the slider's highest position; 0 switches it off
 
-    explicit Potions(const GameTools& game);
+    explicit AutoFood(const GameTools& game);
 
     int place(Gauge gauge) const { return Of(gauge).place; }
     void Choose(Gauge gauge, int place);
@@ -34,6 +34,6 @@ private:
     std::array<Rule, 2> m_rules;
     CMultiTimer m_timer;
     Hook m_health;
-    CRecvRegistHandler<Potions> m_packets;
-    PlaceHooks<Potions> m_places;
+    CRecvRegistHandler<AutoFood> m_packets;
+    PlaceHooks<AutoFood> m_places;
 };
