@@ -22,19 +22,19 @@ AutoFood::AutoFood(const GameTools& game)
 
 void AutoFood::Remember() { m_rules = {Rule{m_game.option.AutoHPSet}, Rule{m_game.option.AutoMPSet}}; }
 
-void AutoFood::Choose(Gauge gauge, int place) {
+void AutoFood::Choose(Meal meal, int place) {
     const int rate = place * HighestRate / Highest;
-    Of(gauge) = {place, rate};
-    (gauge == Gauge::Hit ? m_game.option.AutoHPSet : m_game.option.AutoMPSet) = place;
-    m_game.itemRequests.SendAutoHpmp(gauge, rate);
+    Of(meal) = {place, rate};
+    (meal == Meal::Hit ? m_game.option.AutoHPSet : m_game.option.AutoMPSet) = place;
+    m_game.itemRequests.SendAutoHpmp(meal, rate);
 }
 
 void AutoFood::RecvAutoHpmp(PacketReader in) {
-    const int gauge = in.u8(), sent = in.u8();
-    m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", gauge, sent);
-    if (gauge != static_cast<int>(Gauge::Hit) && gauge != static_cast<int>(Gauge::Mana)) return;
+    const int meal = in.u8(), sent = in.u8();
+    m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", meal, sent);
+    if (meal != static_cast<int>(Meal::Hit) && meal != static_cast<int>(Meal::Mana)) return;
     const int rate = std::min(sent, HighestRate); // with a higher one the hero would never stop eating
-    Of(static_cast<Gauge>(gauge)) = {Highest - (HighestRate - rate) * Highest / HighestRate, rate};
+    Of(static_cast<Meal>(meal)) = {Highest - (HighestRate - rate) * Highest / HighestRate, rate};
 }
 
 std::uint32_t AutoFood::Threshold(const Rule& rule, std::uint32_t whole) {
@@ -48,11 +48,11 @@ void AutoFood::Check() {
     const World& world = m_game.world;
     const auto& own = world.own;
     if (own.hit == 0) return; // the hero is already dead
-    const auto use = [&](Gauge gauge, std::uint32_t type, std::uint32_t left, std::uint32_t whole) {
+    const auto use = [&](Meal meal, std::uint32_t type, std::uint32_t left, std::uint32_t whole) {
         const equip_data& food = world.items[*TypeOf(type).worn];
-        if (!food.empty() && left < Threshold(Of(gauge), whole) && !IsItemUseBlockedInZone(world, food))
+        if (!food.empty() && left < Threshold(Of(meal), whole) && !IsItemUseBlockedInZone(world, food))
             m_game.itemRequests.SendItemAutoFood(food);
     };
-    use(Gauge::Hit, ItemType::HitFood, own.hit, own.max_hit);
-    use(Gauge::Mana, ItemType::ManaFood, own.mana, own.max_mana);
+    use(Meal::Hit, ItemType::HitFood, own.hit, own.max_hit);
+    use(Meal::Mana, ItemType::ManaFood, own.mana, own.max_mana);
 }

@@ -9,13 +9,12 @@
 
 class AutoFood {
 public:
-    using Gauge = ItemRequests::Gauge;
     static constexpr int Highest = 104; // the slider's highest position; 0 switches it off
 
     explicit AutoFood(const GameTools& game);
 
-    int place(Gauge gauge) const { return Of(gauge).place; }
-    void Choose(Gauge gauge, int place);
+    int place(Meal meal) const { return Of(meal).place; }
+    void Choose(Meal meal, int place);
     void Check(); // call it when the hero's health or mana changes
 
 private:
@@ -23,8 +22,8 @@ private:
         int place = 0;
         std::optional<int> rate = {}; // in per cent; set when the player has changed it
     };
-    const Rule& Of(Gauge gauge) const { return m_rules[gauge == Gauge::Hit ? 0 : 1]; }
-    Rule& Of(Gauge gauge) { return m_rules[gauge == Gauge::Hit ? 0 : 1]; }
+    const Rule& Of(Meal meal) const { return m_rules[meal == Meal::Hit ? 0 : 1]; }
+    Rule& Of(Meal meal) { return m_rules[meal == Meal::Hit ? 0 : 1]; }
     static std::uint32_t Threshold(const Rule& rule, std::uint32_t whole);
 
     void Remember();

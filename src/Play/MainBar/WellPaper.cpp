@@ -98,13 +98,12 @@ void WellPaper::AddButtons() {
               {.hoverText = UnfoldName}}});
     const auto frame = [](int skill) { return PictureId{"btn_game", 0, 29 + skill}; };
     Pictures({{frame, {683, 48}, {.count = 3, .step = {40, 0}}}});
-    AddSlider(AutoFood::Gauge::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
-    AddSlider(AutoFood::Gauge::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
+    AddSlider(Meal::Hit, BarButtonId::HitSlider, 136, 15, m_world.own.max_hit);
+    AddSlider(Meal::Mana, BarButtonId::ManaSlider, 628, 16, m_world.own.max_mana);
 }
 
 // A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.
-void WellPaper::AddSlider(AutoFood::Gauge gauge, int number, int x, int picture,
-                          const std::uint32_t& maximum) {
+void WellPaper::AddSlider(Meal meal, int number, int x, int picture, const std::uint32_t& maximum) {
     constexpr int way = AutoFood::Highest;
     const ButtonImages images = m_ui.Pictures({"btn_game", 5, {picture, picture, picture, picture}});
     const ButtonRef slider = AddButton(
@@ -112,7 +111,7 @@ void WellPaper::AddSlider(AutoFood::Gauge gauge, int number, int x, int picture,
         {.kind = ButtonKind::Slider,
          .size = images.size(),
          .images = images,
-         .onClick = [this, gauge](button_type& b) { m_autoFood.Choose(gauge, b.down->start + way - b.at.y); },
+         .onClick = [this, meal](button_type& b) { m_autoFood.Choose(meal, b.down->start + way - b.at.y); },
          .down = Track{.length = way}});
     const auto chosen = [slider = slider.get(), &maximum] {
         const int left = slider->down->start + way - slider->at.y;
@@ -162,11 +161,10 @@ std::string WellPaper::FoodCount(std::uint32_t type) const {
 }
 
 void WellPaper::DrawContent(const Canvas& canvas) {
-    for (const auto& [number, gauge] :
-         {std::pair<int, AutoFood::Gauge>{BarButtonId::HitSlider, AutoFood::Gauge::Hit},
-          {BarButtonId::ManaSlider, AutoFood::Gauge::Mana}})
+    for (const auto& [number, meal] :
+         {std::pair<int, Meal>{BarButtonId::HitSlider, Meal::Hit}, {BarButtonId::ManaSlider, Meal::Mana}})
         if (button_type& slider = Button(number); slider.state != ButtonState::Pressed)
-            slider.at.y = slider.down->start + AutoFood::Highest - m_autoFood.place(gauge);
+            slider.at.y = slider.down->start + AutoFood::Highest - m_autoFood.place(meal);
     const auto& hero = m_world.hero().identity;
     const auto face = static_cast<std::size_t>(hero.sex * Classes + hero.cls);
     if (face < m_faces.size()) canvas.Picture({7, 15}, m_faces[face]);

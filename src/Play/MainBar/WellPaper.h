@@ -39,7 +39,7 @@ private:
 
     void AddGauges();
     void AddButtons();
-    void AddSlider(AutoFood::Gauge gauge, int number, int x, int picture, const std::uint32_t& maximum);
+    void AddSlider(Meal meal, int number, int x, int picture, const std::uint32_t& maximum);
     void AddTexts();
     std::string FoodCount(std::uint32_t type) const;
 

@@ -93,9 +93,9 @@ void ItemRequests::SendCharItemTimedBagToBag(std::int32_t id, int amount, int fr
                       amount, from, to);
 }
 
-void ItemRequests::SendAutoHpmp(Gauge gauge, int rate) {
-    m_world.log.Print("SEND::P_AUTO_HPMP type %d, rate %d", gauge, rate);
-    m_net.game().Send(PacketWriter{187, 0}.u8(static_cast<int>(gauge)).u8(rate));
+void ItemRequests::SendAutoHpmp(Meal meal, int rate) {
+    m_world.log.Print("SEND::P_AUTO_HPMP type %d, rate %d", meal, rate);
+    m_net.game().Send(PacketWriter{187, 0}.u8(static_cast<int>(meal)).u8(rate));
 }
 
 void ItemRequests::SendItemDataViewEx(int where, std::int32_t id) {

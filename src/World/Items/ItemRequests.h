@@ -31,8 +31,7 @@ public:
     void SendCharItemTimedBagToBag(std::int32_t id, int amount, int from, int to);
 
     // Below which percentage the hero eats or drinks automatically.
-    enum class Gauge { Hit = 1, Mana = 2 };
-    void SendAutoHpmp(Gauge gauge, int rate);
+    void SendAutoHpmp(Meal meal, int rate);
 
     // Asks for an item's description. `where` is the window in which it lies; 0: among the hero's own items.
     void SendItemDataViewEx(int where, std::int32_t id);

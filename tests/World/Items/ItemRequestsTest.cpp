@@ -59,7 +59,7 @@ TEST_F(ItemRequestsTest, EveryRequestIsRightToTheByte) {
     ask.SendCharItemInvToTimedBag(id, 6, 2);
     ask.SendCharItemTimedBagToInv(id, 6, 2);
     ask.SendCharItemTimedBagToBag(id, 6, 1, 2);
-    ask.SendAutoHpmp(ItemRequests::Gauge::Mana, 60);
+    ask.SendAutoHpmp(Meal::Mana, 60);
     ask.SendItemDataViewEx(3, id);
     ask.SendItemDataViewExTarget(9, id);
     ask.SendItemDataViewExSoldier(3, id);
