@@ -12,8 +12,8 @@ CardWindow::CardWindow(Ui& ui, const GameTools& game, Cards& cards, int id, int 
     : window{ui, {.id = id, .images = CardLook::Files(), .background = CardLook::Frame(frame), .at = at}},
       m_game{game}, m_cards{cards} {}
 
-void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Source source) {
-    const bool large = places.large;
+void CardWindow::CardSlots(const SlotGrid& grid, const Finds& find, Cards::Source source) {
+    const bool large = grid.large;
     const auto use = [this, find](int number) {
         const Card* card = find(number);
         if (card && m_pressed == MouseButton::Right)
@@ -21,19 +21,19 @@ void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Sourc
         else if (card)
             m_cards.Use(card->serial);
     };
-    RowOptions options = places.options;
-    if (!places.onClick) options.onTwice = use;
-    Slots({.at = places.at,
+    RowOptions options = grid.options;
+    if (!grid.onClick) options.onTwice = use;
+    Slots({.at = grid.at,
            .content = [this, find, large](int number) -> std::optional<SlotContent> {
                const Card* card = find(number);
                if (!card) return {};
                return large ? CardLook::PanelOf(m_game, *card) : CardLook::IconOf(m_game, *card);
            },
            .source = source,
-           .onClick = places.onClick,
+           .onClick = grid.onClick,
            .onUse = use,
            .onDrop = [this, source](const Carried& what, int) { m_cards.Drop(what, source); },
-           .scroll = places.scroll,
+           .scroll = grid.scroll,
            .size = large ? CardLook::Panel : CardLook::Icon,
            .options = options});
 }

@@ -13,14 +13,14 @@ protected:
     using Finds = std::function<const Card*(int number)>;
     // Slots with cards. A right click shows the details. A double click uses the card, unless a single click already
     // does something.
-    struct Places {
+    struct SlotGrid {
         Point at; // of the first slot
         RowOptions options = {};
         const ScrollModel* scroll = nullptr;
         ByNumber<void> onClick = {};
         bool large = false; // drawn as panels
     };
-    void CardSlots(const Places& places, const Finds& find, Cards::Source source);
+    void CardSlots(const SlotGrid& grid, const Finds& find, Cards::Source source);
     // The cards' buttons don't click by themselves.
     ButtonAction Heard(int sound, ButtonAction does);
     void TakeCards(Cards::Source source); // accepts cards that are dropped between the slots
