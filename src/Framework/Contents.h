@@ -31,7 +31,7 @@
 #include "Inventory/Possessions.h"
 #include "ItemStore/ItemStore.h"
 #include "Jobs/Jobs.h"
-#include "Letters/BuddyWarp.h"
+#include "Letters/BuddyVisits.h"
 #include "Letters/Letters.h"
 #include "Letters/PostBox.h"
 #include "LifeSkills/LifeSkills.h"
@@ -93,7 +93,7 @@ struct Contents {
     Party party{game};
     Letters letters{game};
     PostBox postBox{game};
-    BuddyWarp buddyWarp{game};
+    BuddyVisits buddyVisits{game};
     ChatMacros chatMacros{game};
     ScreenshotReports screenshotReports{game};
     PlayTime playTime{game};

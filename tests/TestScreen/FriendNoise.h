@@ -5,7 +5,7 @@
 //     FriendNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
-#include "Letters/BuddyWarp.h"
+#include "Letters/BuddyVisits.h"
 #include "Letters/Letter.h"
 #include "Letters/Mail.h"
 #include "Party/PartySystem.h"
@@ -78,11 +78,11 @@ private:
         }
         if (letters.letters().size() > Letters::Most) return "Too many letters";
         if (letters.buddies().size() > Letters::MostKnown) return "Too many buddies";
-        return warp.buddies().size() > BuddyWarp::Most ? "Too many to choose from" : "";
+        return visits.buddies().size() > BuddyVisits::Most ? "Too many to choose from" : "";
     }
 
     Party party{tools};
     Letters letters{tools};
     PostBox post{tools};
-    BuddyWarp warp{tools};
+    BuddyVisits visits{tools};
 };

@@ -2,10 +2,10 @@
 
 #include "Interface/OwnText.h"
 
-BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
+BudyWarp::BudyWarp(Ui& ui, BuddyVisits& visits)
     : window{ui,
              {.id = Id, .images = {{"BudyWarp", "data\\inter\\BudyWarp.dat"}}, .background = {"BudyWarp"}}},
-      m_warp{warp} {
+      m_visits{visits} {
     List({.scroll = m_scroll,
           .at = {40, 114},
           .step = 18,
@@ -19,7 +19,7 @@ BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
         {"Ok",
          {85, 406},
          OkButton,
-         [this] { m_warp.GoTo(std::string{m_chosen}); },
+         [this] { m_visits.GoTo(std::string{m_chosen}); },
          {.enabled = [this] { return !m_chosen.empty(); }, .key = Key::Enter}},
         {"Cancel", {151, 406}, CancelButton, [this] { Hide(); }},
     });
@@ -27,5 +27,5 @@ BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
 
 std::string BudyWarp::At(int row) const {
     const auto i = static_cast<std::size_t>(row);
-    return i < m_warp.buddies().size() ? m_warp.buddies()[i] : "";
+    return i < m_visits.buddies().size() ? m_visits.buddies()[i] : "";
 }

@@ -1,4 +1,4 @@
-#include "Letters/BuddyWarp.h"
+#include "Letters/BuddyVisits.h"
 #include "Letters/BudyWarp.h"
 #include "TestScreen/TestGame.h"
 #include "World/Items/ItemRequests.h"
@@ -10,11 +10,11 @@ using testing::IsEmpty;
 
 namespace {
 
-struct BuddyWarpTest : testing::Test {
+struct BuddyVisitsTest : testing::Test {
     TestGame game{
         {{257,
           {"too late", "failed", "you stay", "refused", "comes to you", "not here", "away", "from %d on"}}}};
-    BuddyWarp warp{game.tools};
+    BuddyVisits visits{game.tools};
     const PacketWriter heard{90, 12}, no{90, 7};
 
     void SetUp() override { game.Start(); }
@@ -32,12 +32,12 @@ struct BuddyWarpTest : testing::Test {
     }
 };
 
-TEST_F(BuddyWarpTest, TheHeroGoesToABuddyOfTheList) {
+TEST_F(BuddyVisitsTest, TheHeroGoesToABuddyOfTheList) {
     Lists(20);
-    EXPECT_EQ(warp.buddies().size(), BuddyWarp::Most);
+    EXPECT_EQ(visits.buddies().size(), BuddyVisits::Most);
     ASSERT_TRUE(IsOpen(BudyWarp::Id));
     game.tools.itemRequests.lastUsed = 45626;
-    warp.GoTo("Li1");
+    visits.GoTo("Li1");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{90, 4}.u8(1).name("Li1"), heard));
     EXPECT_FALSE(IsOpen(BudyWarp::Id));
     Lists();
@@ -50,7 +50,7 @@ TEST_F(BuddyWarpTest, TheHeroGoesToABuddyOfTheList) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
+TEST_F(BuddyVisitsTest, WhoIsAskedAnswersOnce) {
     Asks();
     game.server.Says(PacketWriter{90, 5}.u8(1).name("Li"));
     EXPECT_THAT(game.server.Heard(), ElementsAre(heard, no)) << "one after the other";
@@ -82,7 +82,7 @@ TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
 }
 
 // The request expires, and no timer runs without a request.
-TEST_F(BuddyWarpTest, TheTimeRunsOut) {
+TEST_F(BuddyVisitsTest, TheTimeRunsOut) {
     game.Frame(600'000);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     game.server.Says(PacketWriter{90, 13}.u8(30));

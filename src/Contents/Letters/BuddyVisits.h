@@ -6,11 +6,11 @@
 #include "Play/GameTools.h"
 #include "Support/Listing.h"
 
-class BuddyWarp {
+class BuddyVisits {
 public:
     static constexpr std::size_t Most = 15;
 
-    explicit BuddyWarp(const GameTools& game);
+    explicit BuddyVisits(const GameTools& game);
 
     const std::vector<std::string>& buddies() const { return m_buddies.rows; }
     void GoTo(const std::string& name);
@@ -41,7 +41,7 @@ private:
     std::optional<int> m_requester;      // a player wants to come to the hero: the kind of request
     std::optional<Milliseconds> m_limit; // when the request expires
 
-    CRecvRegistHandler<BuddyWarp> m_packets;
+    CRecvRegistHandler<BuddyVisits> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<BuddyWarp> m_places;
+    PlaceHooks<BuddyVisits> m_places;
 };

@@ -1,4 +1,4 @@
-#include "Letters/BuddyWarp.h"
+#include "Letters/BuddyVisits.h"
 
 #include "Interface/Dialog.h"
 #include "Letters/BudyWarp.h"
@@ -42,23 +42,25 @@ void SendBuddyWarp(const GameTools& game, const PacketWriter& packet, const char
 
 } // namespace
 
-BuddyWarp::BuddyWarp(const GameTools& game)
+BuddyVisits::BuddyVisits(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
-        {90, Begin, &BuddyWarp::RecvBegin},
-        {90, List, &BuddyWarp::RecvList},
-        {90, End, &BuddyWarp::RecvEnd},
-        {90, Request, &BuddyWarp::RecvRequest},
-        {90, {Ok, Cancel, Timeover, Disable, Fail, PkCancel, Houseless}, &BuddyWarp::RecvOutcome},
+        {90, Begin, &BuddyVisits::RecvBegin},
+        {90, List, &BuddyVisits::RecvList},
+        {90, End, &BuddyVisits::RecvEnd},
+        {90, Request, &BuddyVisits::RecvRequest},
+        {90, {Ok, Cancel, Timeover, Disable, Fail, PkCancel, Houseless}, &BuddyVisits::RecvOutcome},
         {90, Timelimit,
-         [](BuddyWarp& warp, PacketReader in) { warp.m_limit = warp.m_game.world.now() + in.u8() * 1000; }},
-        {90, Check, &BuddyWarp::RecvCheck},
-        {90, Logout, [](BuddyWarp& warp) { warp.Tell(IsNotOnline); }},
-        {90, Levellimit, &BuddyWarp::RecvLevellimit},
+         [](BuddyVisits& visits, PacketReader in) {
+             visits.m_limit = visits.m_game.world.now() + in.u8() * 1000;
+         }},
+        {90, Check, &BuddyVisits::RecvCheck},
+        {90, Logout, [](BuddyVisits& visits) { visits.Tell(IsNotOnline); }},
+        {90, Levellimit, &BuddyVisits::RecvLevellimit},
     });
     m_places.Attach({
-        {MovePlace::HeroDone, &BuddyWarp::Update},
-        {ResetPlace::Letters, &BuddyWarp::Reset},
+        {MovePlace::HeroDone, &BuddyVisits::Update},
+        {ResetPlace::Letters, &BuddyVisits::Reset},
     });
     m_visit = game.invitations.Add(
         {.box = WindowId::BudyWarpAgree,
@@ -70,18 +72,18 @@ BuddyWarp::BuddyWarp(const GameTools& game)
     m_hooks = {game.ui.windows.Provide<BudyWarp>(*this), ProvideDialog(game.ui, {WindowId::BudyWarpAgree})};
 }
 
-void BuddyWarp::Reset() {
+void BuddyVisits::Reset() {
     CloseRequest();
     m_game.ui.windows.ShowWindow(0, BudyWarp::Id);
     m_buddies.Clear();
     m_limit.reset();
 }
 
-void BuddyWarp::Tell(int text) { m_game.world.Tell({Texts, text}); }
+void BuddyVisits::Tell(int text) { m_game.world.Tell({Texts, text}); }
 
 // The player wants to travel to a buddy.
 
-void BuddyWarp::GoTo(const std::string& name) {
+void BuddyVisits::GoTo(const std::string& name) {
     constexpr std::uint32_t scroll = 45626;
     m_chooses = false;
     SendBuddyWarp(m_game, PacketWriter{90, Name}.u8(m_game.itemRequests.lastUsed == scroll).name(name),
@@ -90,23 +92,23 @@ void BuddyWarp::GoTo(const std::string& name) {
     m_game.ui.windows.ShowWindow(0, BudyWarp::Id);
 }
 
-void BuddyWarp::Leave() {
+void BuddyVisits::Leave() {
     if (!std::exchange(m_chooses, false)) return;
     SendBuddyWarp(m_game, {90, Exit}, "EXIT");
     m_limit.reset();
 }
 
-void BuddyWarp::RecvBegin() {
+void BuddyVisits::RecvBegin() {
     m_buddies.Begin();
     m_game.ui.windows.ShowWindow(0, WindowId::Letter);
 }
 
-void BuddyWarp::RecvList(PacketReader in) {
+void BuddyVisits::RecvList(PacketReader in) {
     auto [blocked, name] = Acquaintance::Read(in);
     if (!blocked && !name.empty()) m_buddies.Add(std::move(name));
 }
 
-void BuddyWarp::RecvEnd() {
+void BuddyVisits::RecvEnd() {
     m_buddies.End();
     m_chooses = true;
     if (!m_game.world.choice.Arrives() || !m_game.ui.windows.ShowWindow(1, BudyWarp::Id)) Leave();
@@ -115,7 +117,7 @@ void BuddyWarp::RecvEnd() {
 
 // A buddy wants to come to the hero.
 
-void BuddyWarp::RecvRequest(PacketReader in) {
+void BuddyVisits::RecvRequest(PacketReader in) {
     const int kind = in.u8();
     const auto name = in.name();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_REQUEST name %s", GameText{name});
@@ -127,7 +129,7 @@ void BuddyWarp::RecvRequest(PacketReader in) {
     m_limit = m_game.world.now() + LongestLimit;
 }
 
-void BuddyWarp::Answer(bool yes) {
+void BuddyVisits::Answer(bool yes) {
     const auto kind = std::exchange(m_requester, std::nullopt);
     if (!kind) return;
     m_limit.reset();
@@ -137,30 +139,30 @@ void BuddyWarp::Answer(bool yes) {
         SendCancel();
 }
 
-void BuddyWarp::SendCancel() {
+void BuddyVisits::SendCancel() {
     constexpr int stayed = 2;
     SendBuddyWarp(m_game, {90, Cancel}, "CANCEL");
     Tell(stayed);
 }
 
-void BuddyWarp::CloseRequest() {
+void BuddyVisits::CloseRequest() {
     m_requester.reset();
     m_game.ui.windows.ShowWindow(0, WindowId::BudyWarpAgree);
 }
 
-void BuddyWarp::Update() {
+void BuddyVisits::Update() {
     if (!m_limit || m_game.world.now() < *m_limit) return;
     m_limit.reset();
     SendBuddyWarp(m_game, {90, Timeover}, "TIMEOVER");
     m_game.ui.windows.ShowWindow(0, WindowId::BudyWarpAgree); // closing the dialog answers no
 }
 
-void BuddyWarp::RecvCheck() {
+void BuddyVisits::RecvCheck() {
     m_game.ui.windows.ShowWindow(0, WindowId::BudyWarpAgree);
     SendBuddyWarp(m_game, {90, Check}, "CHECK");
 }
 
-void BuddyWarp::RecvLevellimit(PacketReader in) {
+void BuddyVisits::RecvLevellimit(PacketReader in) {
     constexpr int tooLow = 7;
     const int level = in.u16();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_LEVELLIMIT level = %d", level);
@@ -168,7 +170,7 @@ void BuddyWarp::RecvLevellimit(PacketReader in) {
 }
 
 // The end of the request, for both players.
-void BuddyWarp::RecvOutcome(PacketReader in) {
+void BuddyVisits::RecvOutcome(PacketReader in) {
     constexpr std::pair<int, int> texts[] = {{Timeover, 0}, {Fail, 1}, {Cancel, 3}, {Disable, 5}};
     const int outcome = in.sub();
     for (const auto& [sub, text] : texts)
