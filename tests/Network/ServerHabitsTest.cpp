@@ -42,3 +42,13 @@ TEST(ServerHabitsTest, TheOrderOfSubjectsChanges) {
     }
     EXPECT_TRUE(changed);
 }
+
+// Otherwise the removals would take away what the correction has just handed over.
+TEST(ServerHabitsTest, ACorrectionOfThingsStaysInOrderAndHasNoPauseInItsRemovals) {
+    for (std::uint32_t order = 1; order <= 20; ++order) {
+        HabitualSpeech speech{{.order = order, .pause = std::chrono::seconds{3}}};
+        for (const int main : {130, 130, 130, 70, 125, 251}) speech.Say({main, 0});
+        speech.EndAnswer({130, 1}, 0);
+        EXPECT_THAT(Mains(speech.TakeDue(0)), ElementsAre(1300, 1300, 1300, 700, 1250, 2510));
+    }
+}

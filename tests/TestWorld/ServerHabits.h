@@ -1,7 +1,7 @@
 #pragma once
 // Other servers speak differently: the parts of an answer come in another order, and there are pauses in the
 // middle of lists. Only packets with the same main number keep their order, because they belong to one list or
-// conversation. With pauses, what players ask about a person is answered late, too: meanwhile they may ask about
+// conversation, and so do all packets about the hero's things. With pauses, what players ask about a person is answered late, too: meanwhile they may ask about
 // another one.
 
 #include "Network/PacketWriter.h"
@@ -37,10 +37,10 @@ private:
     };
     void Mix();
     void Pass(const PacketWriter& packet);
-    void HoldBack(std::uint8_t main, Milliseconds now);
+    void HoldBack(const PacketWriter& packet, Milliseconds now);
 
     ServerHabits m_habits;
     Random m_chance;
     std::vector<PacketWriter> m_said, m_due;
-    std::map<std::uint8_t, Rest> m_rests; // of lists, by main number
+    std::map<std::uint8_t, Rest> m_rests; // of lists, by conversation
 };
