@@ -22,9 +22,11 @@ void LinkFiles(const fs::path& from, const fs::path& to) {
     }
 }
 
+} // namespace
+
 // The test world is written once. Each test gets links to its files, which can be replaced. A process that a
 // test starts gets the path from its environment.
-const fs::path& World() {
+const fs::path& TestMachine::World() {
     if (const char* made = std::getenv("TEST_WORLD")) {
         static const fs::path given = made;
         return given;
@@ -40,8 +42,6 @@ const fs::path& World() {
     static const fs::path path = written ? world.place.path() : fs::path{};
     return path;
 }
-
-} // namespace
 
 class TestMachine::Screen : public Display {
 public:
@@ -76,36 +76,38 @@ private:
     bool m_asked = false;
 };
 
-TestMachine::TestMachine()
-    : machine{.gameFolder = folder.path(),
-              .desktop = folder.path() / "Desktop",
-              .clock = clock,
-              .seed = 1,
-              .availableMemory = 0x22600001,
-              .availableDisk = 0x300000,
-              .addresses = {{127, 0, 0, 1}},
-              .openDisplay = [this](const DisplayOptions& options, std::string&) -> std::unique_ptr<Display> {
-                  shown.push_back(options.fullScreen ? "full screen" : "window");
-                  return std::make_unique<Screen>(*this);
-              },
-              .openSound = [] { return std::unique_ptr<SoundDevice>{}; },
-              .showBox =
-                  [this](BoxKind, const std::string& caption, const std::string& text) {
-                      std::scoped_lock held{m_boxes};
-                      boxes.push_back(caption + ": " + text);
-                      return answer;
-                  },
-              .startProgram =
-                  [this](const fs::path& program) {
-                      programs.push_back(program.filename());
-                      return true;
-                  },
-              .openDocument =
-                  [this](const fs::path& document) {
-                      programs.push_back(document.filename());
-                      return true;
-                  },
-              .openSocket = [](const std::string&, std::uint16_t) { return std::unique_ptr<Socket>{}; }} {
+TestMachine::TestMachine(ManualClock& time)
+    : clock{time}, machine{.gameFolder = folder.path(),
+                           .desktop = folder.path() / "Desktop",
+                           .clock = clock,
+                           .seed = 1,
+                           .availableMemory = 0x22600001,
+                           .availableDisk = 0x300000,
+                           .addresses = {{127, 0, 0, 1}},
+                           .openDisplay = [this](const DisplayOptions& options,
+                                                 std::string&) -> std::unique_ptr<Display> {
+                               shown.push_back(options.fullScreen ? "full screen" : "window");
+                               return std::make_unique<Screen>(*this);
+                           },
+                           .openSound = [] { return std::unique_ptr<SoundDevice>{}; },
+                           .showBox =
+                               [this](BoxKind, const std::string& caption, const std::string& text) {
+                                   std::scoped_lock held{m_boxes};
+                                   boxes.push_back(caption + ": " + text);
+                                   return answer;
+                               },
+                           .startProgram =
+                               [this](const fs::path& program) {
+                                   programs.push_back(program.filename());
+                                   return true;
+                               },
+                           .openDocument =
+                               [this](const fs::path& document) {
+                                   programs.push_back(document.filename());
+                                   return true;
+                               },
+                           .openSocket = [](const std::string&,
+                                            std::uint16_t) { return std::unique_ptr<Socket>{}; }} {
     LinkFiles(World(), folder.path());
 }
 

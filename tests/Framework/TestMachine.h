@@ -17,7 +17,8 @@
 
 class TestMachine {
 public:
-    TestMachine(); // its game folder contains the test world
+    TestMachine() : TestMachine{m_ownClock} {}
+    explicit TestMachine(ManualClock& time); // which several machines can share
 
     int Run(const std::string& commandLine);
 
@@ -26,8 +27,10 @@ public:
     std::string Text(std::string_view pathContains) const;
     void Write(std::string_view name, std::string_view content) const; // writes a file into the game folder
 
+    static const std::filesystem::path& World(); // the test world, to which each game folder links
+
     TemporaryFolder folder;
-    ManualClock clock;
+    ManualClock& clock;
     Machine machine;
 
     // The player's next input. Without this function the player closes the window.
@@ -40,5 +43,6 @@ public:
 
 private:
     class Screen;
+    ManualClock m_ownClock;
     std::mutex m_boxes;
 };

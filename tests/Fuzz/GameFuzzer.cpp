@@ -73,11 +73,7 @@ struct Numbers {
 class Player : public OnlineGame {
 public:
     Player() {
-        if (m_front) {
-            if (!application->Create()) throw std::runtime_error{"The client doesn't start"};
-            Until([this] { return client->state.app == AppState::FrontEnd; });
-            return;
-        }
+        if (m_front) return Load();
         const auto number = [](const char* name) {
             const char* value = std::getenv(name);
             return value ? std::atoi(value) : 0;

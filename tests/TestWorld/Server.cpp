@@ -59,6 +59,16 @@ void ServerLoop::Every(std::chrono::milliseconds interval, std::function<void()>
     });
 }
 
+int ServerLoop::Connect(std::uint16_t port) {
+    std::array<int, 2> ends;
+    const auto server = std::ranges::find(m_servers, port, &ServerBase::port);
+    if (server == m_servers.end() ||
+        socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, ends.data()) < 0)
+        return -1;
+    (*server)->Welcome(ends[0]);
+    return ends[1];
+}
+
 ServerClient::~ServerClient() {
     if (m_socket >= 0) close(m_socket);
 }
@@ -92,7 +102,12 @@ void ServerClient::CutLine() {
 void ServerClient::Speak(Milliseconds now) {
     if (!m_speech) return;
     m_speech->EndEvents();
-    for (const auto& packet : m_speech->TakeDue(now)) m_toSend += m_wire->Encode(packet);
+    for (const auto& packet : m_speech->TakeDue(now)) Utter(packet);
+}
+
+void ServerClient::Utter(const PacketWriter& packet, std::size_t cutAt) {
+    overhear(ToClient, packet.packet());
+    m_toSend += m_wire->Encode(packet).substr(0, cutAt);
 }
 
 void ServerClient::Write() {
@@ -132,12 +147,16 @@ void ServerBase::Accept() {
         if (peer < 0) return;
         const int on = 1;
         setsockopt(peer, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
-        auto& client = *m_clients.emplace_back(Create());
-        client.m_socket = peer;
-        client.m_wire.emplace(m_type);
-        if (m_type == NetType::Game && !m_loop.habits.usual()) client.m_speech.emplace(m_loop.habits);
-        Connected(client);
+        Welcome(peer);
     }
+}
+
+void ServerBase::Welcome(int peer) {
+    auto& client = *m_clients.emplace_back(Create());
+    client.m_socket = peer;
+    client.m_wire.emplace(m_type);
+    if (m_type == NetType::Game && !m_loop.habits.usual()) client.m_speech.emplace(m_loop.habits);
+    Connected(client);
 }
 
 void ServerBase::Serve() {
@@ -150,6 +169,7 @@ void ServerBase::Serve() {
             auto packet = client->m_wire->Next();
             if (!packet) break;
             const PacketReader in{*packet};
+            client->overhear(ServerClient::FromClient, packet->bytes());
             Received(*client, in);
             if (client->m_speech)
                 client->m_speech->EndAnswer({std::uint8_t(in.main()), std::uint8_t(in.sub())}, m_loop.Now());

@@ -65,6 +65,10 @@ public:
     void Every(std::chrono::milliseconds interval, std::function<void()> action);
     Milliseconds Now() const { return m_clock.Now(); }
 
+    // Connects a client on this thread to the server with this port, and returns its end. No network lies between them:
+    // whatever one side sends has arrived at once.
+    int Connect(std::uint16_t port);
+
     ServerLine line;
     ServerHabits habits; // of game servers, towards clients that connect from now on
 
@@ -88,7 +92,7 @@ public:
     // Sends the packet, or only its first bytes.
     void Send(const PacketWriter& packet, std::size_t cutAt = std::string::npos) {
         if (m_speech) return m_speech->Say(packet);
-        m_toSend += m_wire->Encode(packet).substr(0, cutAt);
+        Utter(packet, cutAt);
     }
     // Sends bytes that aren't a packet.
     void SendNoise(std::string_view bytes) { m_toSend += m_wire->Noise(bytes); }
@@ -98,6 +102,10 @@ public:
         m_wire->SetKey(key);
     }
     void HangUp() { m_leaving = true; } // after everything was sent
+
+    // Called for each packet before it is handled or sent, for tests that tell what was said.
+    enum Way { FromClient, ToClient };
+    std::function<void(Way, std::span<const std::byte> packet)> overhear = [](Way, auto) {};
 
     // Faults for testing the client: data arrive in small pieces, or the server stops reading.
     std::size_t pieces = std::string::npos;
@@ -110,6 +118,7 @@ private:
 
     void Read(ServerLoop& loop);
     void Speak(Milliseconds now);
+    void Utter(const PacketWriter& packet, std::size_t cutAt = std::string::npos);
     void Write();
 
     int m_socket = -1;
@@ -142,6 +151,7 @@ private:
     friend class ServerLoop;
     void Serve();
     void Accept();
+    void Welcome(int peer);
 
     ServerLoop& m_loop;
     NetType m_type;

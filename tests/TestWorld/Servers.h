@@ -23,6 +23,7 @@ public:
     Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPorts wanted = {});
 
     ServerPorts ports() const { return {m_login.port(), m_game.port()}; }
+    Game& game() { return m_game; }
 
     // Called for packets that no subject handles.
     std::function<void(PacketReader)> onUnanswered = [](PacketReader) {};

@@ -66,6 +66,7 @@ public:
     // To everybody who sees the character, but not to the character's own player.
     void Tell(const Being& about, const PacketWriter& news) const;
     std::vector<Player*> players() const; // all players who are in the world
+    const std::vector<Being*>& beings() const { return m_beings; }
     bool IsTaken(const Spot& place) const;
     // The nearest free place where a character can stand, or the given one when there is none.
     Spot RoomNear(Spot place) const;

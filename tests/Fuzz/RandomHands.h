@@ -1,0 +1,216 @@
+#pragma once
+// The hands of a player who does whatever comes to mind: one moves the mouse, the other one presses keys.
+//
+//     RandomHands hands{game, chance, [](std::string deed) { ... }};
+//     hands.Act();      // once a frame
+//     hands.Finish();   // ends what was begun
+
+#include "../Framework/OnlineGame.h"
+#include "Play/Input/InterfaceHooks.h"
+
+class RandomHands {
+public:
+    using Note = std::function<void(std::string deed)>;
+
+    RandomHands(OnlineGame& game, Random& chance, Note note)
+        : m_game{game}, m_ui{game.client->ui}, m_chance{chance}, m_note{std::move(note)} {}
+
+    bool rest() const { return m_mouse.empty() && m_keys.empty(); }
+    void Act() {
+        if (m_mouse.empty()) MoveMouse();
+        if (m_keys.empty() && Chance(10)) PressKeys();
+        Finish();
+    }
+    void Finish() {
+        for (auto* hand : {&m_mouse, &m_keys})
+            while (!hand->empty() && hand->front().at <= Now()) {
+                const InputEvent event = hand->front().event;
+                hand->pop_front();
+                Do(event);
+            }
+    }
+
+    void Click(Point at, MouseButton button = MouseButton::Left, int times = 1) {
+        Then(m_mouse, Pause(), MouseMoveEvent{at});
+        for (; times > 0; --times)
+            for (const bool down : {true, false})
+                Then(m_mouse, Quick(), MouseButtonEvent{button, down, false, at, {}});
+    }
+    void Tap(Key key, Milliseconds hold = 50) {
+        for (const bool down : {true, false})
+            Then(m_keys, down ? Pause() : hold, KeyEvent{key, down, false, {}});
+    }
+    // The windows that are open now always stay open, as the main bar does.
+    void Begin() {
+        for (const auto& window : m_ui.windows.All())
+            if (m_ui.windows.IsShown(window->id())) m_usual.insert(window->id());
+    }
+    bool IsBusy() const { // whether any other window is open
+        return std::ranges::any_of(m_ui.windows.All(), [this](const auto& window) {
+            return m_ui.windows.IsShown(window->id()) && !m_usual.contains(window->id());
+        });
+    }
+    std::optional<Point> ButtonOfWindow() {
+        return Any([this](const button_type& button) {
+            const auto window = m_ui.windows.At(button.at);
+            return !button.onDrop && window && !m_usual.contains(window->id());
+        });
+    }
+
+private:
+    struct Planned {
+        Milliseconds at;
+        InputEvent event;
+    };
+    using Hand = std::deque<Planned>;
+
+    Milliseconds Now() const { return m_game.machine.clock.Now(); }
+    bool Chance(int percent) { return m_chance.Below(100) < percent; }
+    Milliseconds Quick() { return static_cast<Milliseconds>(5 + m_chance.Below(100)); }
+    Milliseconds Pause() { return Quick() + static_cast<Milliseconds>(Chance(30) ? m_chance.Below(600) : 0); }
+    void Then(Hand& hand, Milliseconds later, const InputEvent& event) {
+        hand.push_back({(hand.empty() ? Now() : hand.back().at) + later, event});
+    }
+
+    template <typename F>
+    std::optional<Point> Any(F fits) {
+        std::vector<Point> places;
+        for (const ButtonRef& button : m_ui.windows.AllButtons()) {
+            const Rect area = button->area();
+            const Point middle{(area.left + area.right) / 2, (area.top + area.bottom) / 2};
+            if (button->live() && button->state != ButtonState::Disabled && fits(*button) &&
+                m_ui.windows.ButtonAt(middle) == button)
+                places.push_back(middle);
+        }
+        if (places.empty()) return {};
+        return places[Index(places)];
+    }
+    template <typename List>
+    std::size_t Index(const List& list) {
+        return static_cast<std::size_t>(m_chance.Below(static_cast<int>(std::size(list))));
+    }
+    std::optional<Point> Button() {
+        return Any([](const button_type& button) { return !button.onDrop; });
+    }
+    Point Slot() {
+        return Any([](const button_type& button) { return bool{button.onDrop}; }).value_or(Field());
+    }
+    Point Field() { return {200 + m_chance.Below(400), 100 + m_chance.Below(300)}; }
+    std::optional<Point> Somebody() {
+        std::vector<Point> places;
+        for (const char_type& who : m_game.client->world.characters.others())
+            if (who.live() && GameView.contains(who.screen())) places.push_back(who.screen() - Point{0, 15});
+        if (places.empty()) return {};
+        return places[Index(places)];
+    }
+    Point Somewhere() {
+        switch (m_chance.Below(5)) {
+        case 0:
+            return Field();
+        case 1:
+            return Somebody().value_or(Field());
+        case 2:
+            return Button().value_or(Field());
+        default:
+            return Slot();
+        }
+    }
+
+    void MoveMouse() {
+        switch (m_chance.Below(12)) {
+        case 0:
+        case 1:
+        case 2:
+            return Click(Button().value_or(Field()), MouseButton::Left, 1 + m_chance.Below(2));
+        case 3:
+        case 4:
+            return Click(Slot(), MouseButton::Right, 1 + m_chance.Below(2));
+        case 5:
+            return Click(Somewhere(), MouseButton::Left, 1 + m_chance.Below(3));
+        case 6:
+            return Walk();
+        case 7:
+            return AskSomebody();
+        case 8:
+            return Then(m_mouse, Pause(), MouseWheelEvent{Chance(50) ? 1 : -1, Somewhere()});
+        default:
+            return Pull(Slot(), Somewhere());
+        }
+    }
+    void Pull(Point from, Point to) {
+        constexpr Point shake{8, 8};
+        Then(m_mouse, Pause(), MouseMoveEvent{from});
+        Then(m_mouse, Quick(), MouseButtonEvent{MouseButton::Left, true, false, from, {}});
+        for (const Point at : {from + shake, to}) Then(m_mouse, Quick(), MouseMoveEvent{at});
+        Then(m_mouse, Pause(), MouseButtonEvent{MouseButton::Left, false, false, to, {}});
+    }
+    void Walk() {
+        const Point to = Field();
+        Then(m_mouse, Pause(), MouseMoveEvent{to});
+        Then(m_mouse, Quick(), MouseButtonEvent{MouseButton::Left, true, false, to, {}});
+        Then(m_mouse, 20 * Quick(), MouseButtonEvent{MouseButton::Left, false, false, to, {}});
+    }
+    // The menu on another player has a row for a trade, a party and so on.
+    void AskSomebody() {
+        constexpr Point firstRow{45, -40};
+        constexpr int rows = 4, height = 20;
+        const auto whom = Somebody();
+        if (!whom) return;
+        Click(*whom, MouseButton::Right);
+        Click(*whom + firstRow + Point{0, height * m_chance.Below(rows)});
+    }
+
+    void PressKeys() {
+        constexpr Key often[] = {Key::Enter, Key::Enter, Key::Escape, Key::F5, Key::F6,
+                                 Key::F7,    Key::F9,    Key::F10,    Key::F10};
+        const auto any = [this](Key first, int count) { return Key(int(first) + m_chance.Below(count)); };
+        switch (m_chance.Below(8)) {
+        case 0:
+            return Tap(any(Key::F1, 11), 10 * Quick());
+        case 1:
+            return Tap(any(Key::A, 26));
+        case 2:
+        case 3: {
+            Then(m_keys, Pause(), TextEvent{std::to_string(1 + m_chance.Below(12))});
+            return Tap(Key::Enter);
+        }
+        default:
+            return Tap(often[Index(often)]);
+        }
+    }
+
+    void Do(InputEvent event) {
+        if (auto* click = std::get_if<MouseButtonEvent>(&event)) {
+            if (click->pressed) click->doubleClick = IsTwice(click->at);
+            const auto window = m_ui.windows.At(click->at);
+            const auto button = m_ui.windows.ButtonAt(click->at);
+            m_note(Sprintf("%s %s %d,%d%s, window %d %s", click->pressed ? "presses" : "releases",
+                           click->button == MouseButton::Left ? "left" : "right", click->at.x, click->at.y,
+                           click->doubleClick ? " twice" : "", window ? window->id() : 0,
+                           button ? button->name : ""));
+        } else if (const auto* key = std::get_if<KeyEvent>(&event)) {
+            m_note(Sprintf("%s key %d", key->pressed ? "presses" : "releases", static_cast<int>(key->key)));
+        } else if (const auto* text = std::get_if<TextEvent>(&event)) {
+            m_note("types " + text->utf8);
+        }
+        HandleInput(event, m_ui, m_game.client->router);
+    }
+    // Every second quick click makes a double click, as the window counts them.
+    bool IsTwice(Point at) {
+        constexpr Milliseconds quick = 500;
+        const bool follows = Now() < m_clicked + quick && at == m_clickedAt;
+        m_clicked = Now();
+        m_clickedAt = at;
+        return m_twice = follows && !m_twice;
+    }
+
+    OnlineGame& m_game;
+    Ui& m_ui;
+    Random& m_chance;
+    Note m_note;
+    std::set<int> m_usual;
+    Hand m_mouse, m_keys;
+    Milliseconds m_clicked = 0;
+    Point m_clickedAt;
+    bool m_twice = false;
+};
