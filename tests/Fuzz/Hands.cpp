@@ -25,13 +25,42 @@ int FromEnvironment(const char* name, int usual) {
     return value ? std::atoi(value) : usual;
 }
 
-// What players want, apart from clicking. The server obeys these commands.
-constexpr const char* Commands[] = {"/trade",  "/trade",     "/party",      "/post",        "/parcel",
-                                    "/letter", "/market on", "/market off", "/merchant",    "/rich",
-                                    "/scroll", "/come",      "/fair",       "/beasts",      "/centres",
-                                    "/dice",   "/member",    "/friend",     "/window 175 1"};
-constexpr std::pair<NpcService, int> Services[] = {
-    {NpcService::Storage, 1}, {NpcService::Storage, 4}, {NpcService::PostBox, 0}, {NpcService::Crafting, 0}};
+// What players want, apart from clicking: the server obeys commands, and people in the world have services.
+struct Wish {
+    const char* says = nullptr;
+    NpcService service = NpcService::Count;
+    NpcCall call = {};
+};
+const Wish Wishes[] = {
+    {}, // turns to the other player
+    {},
+    {},
+    {"/trade"},
+    {"/party"},
+    {"/post"},
+    {"/parcel"},
+    {"/letter"},
+    {"/friend"},
+    {"/market on"},
+    {"/market on"},
+    {"/market off"},
+    {"/merchant"},
+    {"/scroll"},
+    {"/come"},
+    {"/fair"},
+    {"/beasts"},
+    {"/dice"},
+    {"/centres"},
+    {"/member"},
+    {"/window 175 1"},
+    {nullptr, NpcService::Storage, {.argument = 1}},
+    {nullptr, NpcService::Storage, {.argument = 1}},
+    {nullptr, NpcService::Storage, {.argument = 4}},
+    {nullptr, NpcService::PostBox},
+    {nullptr, NpcService::Crafting},
+    {nullptr, NpcService::BeastFight, {.choice = 1}},
+    {nullptr, NpcService::Siege, {.choice = 2}},
+};
 
 struct Seat {
     Seat(const std::shared_ptr<OnlineWorld>& world, std::string name, Random& chance, RandomHands::Note note)
@@ -81,13 +110,23 @@ public:
                 for (auto& seat : m_seats)
                     if (seat->plays()) {
                         seat->hands.Act();
-                        if (m_chance.Below(300) == 0) Wish(*seat);
+                        if (m_chance.Below(200) == 0) Want(*seat);
                     }
                 Frame();
             }
+            WaitForAnswers();
             for (auto& seat : m_seats)
-                if (!Rest(*seat)) return m_findings == 0;
-            for (auto& seat : m_seats) Check(*seat);
+                for (const auto& line : CompareStorage(*seat->game.client, BooksOf(*seat)))
+                    Report(*seat, line);
+            for (auto& seat : m_seats) {
+                CloseWindows(*seat);
+                seat->game.client->game.chat.SubmitChatLine("/market off");
+            }
+            WaitForAnswers();
+            for (auto& seat : m_seats) {
+                if (!seat->plays()) return m_findings == 0; // the player has left the game
+                Check(*seat);
+            }
         }
         return m_findings == 0;
     }
@@ -114,7 +153,7 @@ private:
     }
 
     void Frame() {
-        m_world->Frame(++m_frames % 8 == 0);
+        m_world->Frame(++m_frames % 16 == 0);
         for (auto& seat : m_seats) CheckPayment(*seat);
     }
     void Wait(Milliseconds time) {
@@ -149,20 +188,27 @@ private:
             places.at(static_cast<std::size_t>(m_chance.Below(static_cast<int>(places.size()))));
         for (auto& seat : m_seats) Bring(server(), seat->hero, place);
         Wait(1000);
+        const int about = FromEnvironment("ABOUT", 0);
+        m_subject = about > 0 ? &Wishes[about] : &AnyWish();
+        for (auto& seat : m_seats) Want(*seat);
     }
-    void Wish(Seat& seat) {
-        const auto any = [this](const auto& list) {
-            return list[static_cast<std::size_t>(m_chance.Below(std::size(list)))];
-        };
-        if (m_chance.Below(3) == 0) {
-            const auto [service, argument] = any(Services);
+    // Mostly what this round is about.
+    void Want(Seat& seat) {
+        const auto& [says, service, call] = m_chance.Below(3) == 0 ? AnyWish() : *m_subject;
+        Client& client = *seat.game.client;
+        if (says) {
+            Note(seat.account, Sprintf("says %s", says));
+            client.game.chat.SubmitChatLine(says);
+        } else if (service != NpcService::Count) {
             Note(seat.account, Sprintf("wants service %d", static_cast<int>(service)));
-            return seat.game.client->game.services.Serve(service, {.argument = argument});
+            client.game.services.Serve(service, call);
+        } else {
+            const Seat& other = *m_seats[&seat == m_seats[0].get() ? 1 : 0];
+            if (const char_type* whom = client.world.characters.find_char_index(other.hero.id))
+                seat.hands.Ask(whom->screen() - Point{0, 15});
         }
-        const char* command = any(Commands);
-        Note(seat.account, Sprintf("says %s", command));
-        seat.game.client->game.chat.SubmitChatLine(command);
     }
+    const Wish& AnyWish() { return Wishes[m_chance.Below(std::size(Wishes))]; }
 
     void Overhear(Seat& seat, ServerClient::Way way, std::span<const std::byte> packet) {
         // Steps, what others do nearby, and what the server says again and again.
@@ -200,21 +246,20 @@ private:
         return !std::ranges::equal(now, before, std::greater_equal{});
     }
 
-    // Lets go of everything and closes all windows, as a player does who wants to go on. False when he has left the game.
-    bool Rest(Seat& seat) {
-        const Milliseconds answers =
-            2 * m_delay + static_cast<Milliseconds>(m_world->loop.habits.pause.count()) + 3000;
-        WaitAfterHands(seat, answers);
-        if (!seat.plays()) return false;
+    void WaitForAnswers() {
+        for (auto& seat : m_seats) WaitAfterHands(*seat, 0);
+        Wait(2 * m_delay + static_cast<Milliseconds>(m_world->loop.habits.pause.count()) + 3000);
+    }
+    // As a player does who wants to go on.
+    void CloseWindows(Seat& seat) {
         const Client& client = *seat.game.client;
-        for (const auto& line : CompareStorage(client, BooksOf(seat))) Report(seat, line);
         for (int tries = 0; tries < 60 && seat.plays(); ++tries) {
             if (const int menu = client.state.exitMenu; menu != ExitMenu::Closed) {
                 constexpr int accept = 89, stay = 94;
                 const auto button = client.ui.table.at(menu == ExitMenu::Restart ? stay : accept);
                 seat.hands.Click(button->at + Point{5, 5});
             } else if (!seat.hands.IsBusy()) {
-                break;
+                return;
             } else if (const auto button = seat.hands.ButtonOfWindow(); tries > 10 && tries % 2 && button) {
                 seat.hands.Click(*button);
             } else {
@@ -222,24 +267,23 @@ private:
             }
             WaitAfterHands(seat, 700);
         }
-        seat.game.client->game.chat.SubmitChatLine("/market off");
-        Wait(answers);
-        return seat.plays();
     }
 
     void Check(Seat& seat) {
-        Client& client = *seat.game.client;
+        const Client& client = *seat.game.client;
         if (client.ui.routing.input.pressing()) Report(seat, "a button is still held down");
-        if (client.ui.hand.carried()) Report(seat, "the hand isn't empty");
+        if (seat.game.client->ui.hand.carried()) Report(seat, "the hand isn't empty");
         for (const auto& line : CompareAll(client, BooksOf(seat), seat.hero)) Report(seat, line);
 
-        const auto isOpen = [&] { return client.ui.windows.IsShown(WindowId::Inventory); };
-        const bool before = isOpen();
-        for (int press = 0; press < 2; ++press) {
+        bool opens = false;
+        for (int tries = 0; tries < 3 && !opens; ++tries) { // somebody may just have asked him something
+            CloseWindows(seat);
             seat.hands.Tap(Key::F10);
             WaitAfterHands(seat, 300);
-            if (press == 0 && isOpen() == before) return Report(seat, "the bag doesn't open");
+            opens = client.ui.windows.IsShown(WindowId::Inventory);
         }
+        if (!opens) Report(seat, "the bag doesn't open");
+        CloseWindows(seat);
         const Cell from = client.world.hero().motion.at;
         for (int tries = 0; tries < 12 && client.world.hero().motion.at == from; ++tries) {
             seat.hands.Click({250 + m_chance.Below(300), 150 + m_chance.Below(200)});
@@ -254,6 +298,7 @@ private:
     std::shared_ptr<OnlineWorld> m_world = std::make_shared<OnlineWorld>();
     std::deque<std::string> m_diary;
     std::vector<std::unique_ptr<Seat>> m_seats;
+    const Wish* m_subject = nullptr;
     int m_round = 0, m_findings = 0, m_frames = 0;
 };
 

@@ -40,6 +40,13 @@ public:
         for (const bool down : {true, false})
             Then(m_keys, down ? Pause() : hold, KeyEvent{key, down, false, {}});
     }
+    // Opens the menu on another player, and chooses a trade, a party or whatever else it offers.
+    void Ask(Point whom) {
+        constexpr Point firstRow{45, -40};
+        constexpr int rows = 4, height = 20;
+        Click(whom, MouseButton::Right);
+        Click(whom + firstRow + Point{0, height * m_chance.Below(rows)});
+    }
     // The windows that are open now always stay open, as the main bar does.
     void Begin() {
         for (const auto& window : m_ui.windows.All())
@@ -72,18 +79,22 @@ private:
         hand.push_back({(hand.empty() ? Now() : hand.back().at) + later, event});
     }
 
+    // The middle of a button that fits, in any window: the main bar has far more of them than others.
     template <typename F>
     std::optional<Point> Any(F fits) {
-        std::vector<Point> places;
+        std::map<int, std::vector<Point>> places;
         for (const ButtonRef& button : m_ui.windows.AllButtons()) {
             const Rect area = button->area();
             const Point middle{(area.left + area.right) / 2, (area.top + area.bottom) / 2};
+            const auto window = m_ui.windows.At(middle);
             if (button->live() && button->state != ButtonState::Disabled && fits(*button) &&
                 m_ui.windows.ButtonAt(middle) == button)
-                places.push_back(middle);
+                places[window ? window->id() : 0].push_back(middle);
         }
         if (places.empty()) return {};
-        return places[Index(places)];
+        const auto& there =
+            std::next(places.begin(), m_chance.Below(static_cast<int>(places.size())))->second;
+        return there[std::min(Index(there), Index(there))]; // things lie in the first slots
     }
     template <typename List>
     std::size_t Index(const List& list) {
@@ -130,7 +141,8 @@ private:
         case 6:
             return Walk();
         case 7:
-            return AskSomebody();
+            if (const auto whom = Somebody()) Ask(*whom);
+            return;
         case 8:
             return Then(m_mouse, Pause(), MouseWheelEvent{Chance(50) ? 1 : -1, Somewhere()});
         default:
@@ -150,16 +162,6 @@ private:
         Then(m_mouse, Quick(), MouseButtonEvent{MouseButton::Left, true, false, to, {}});
         Then(m_mouse, 20 * Quick(), MouseButtonEvent{MouseButton::Left, false, false, to, {}});
     }
-    // The menu on another player has a row for a trade, a party and so on.
-    void AskSomebody() {
-        constexpr Point firstRow{45, -40};
-        constexpr int rows = 4, height = 20;
-        const auto whom = Somebody();
-        if (!whom) return;
-        Click(*whom, MouseButton::Right);
-        Click(*whom + firstRow + Point{0, height * m_chance.Below(rows)});
-    }
-
     void PressKeys() {
         constexpr Key often[] = {Key::Enter, Key::Enter, Key::Escape, Key::F5, Key::F6,
                                  Key::F7,    Key::F9,    Key::F10,    Key::F10};
