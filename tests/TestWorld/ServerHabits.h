@@ -1,8 +1,8 @@
 #pragma once
 // Other servers speak differently: the parts of an answer come in another order, and there are pauses in the
 // middle of lists. Only packets with the same main number keep their order, because they belong to one list or
-// conversation, and so do all packets about the hero's things. With pauses, what players ask about a person is answered late, too: meanwhile they may ask about
-// another one.
+// conversation, and so do all packets about the hero's things. With pauses, what players ask about a person is
+// answered late, too: meanwhile they may ask about another one.
 
 #include "Network/PacketWriter.h"
 #include "Support/Clock.h"
