@@ -13,7 +13,7 @@ ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_hooks{
                                       world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
                                       // The item is gone. A record that follows gives it back.
-                                      world.items.OnSpent.Add([this](std::int32_t id) { WasAwaited(id); }),
+                                      world.items.OnSpent.Add([this](std::int32_t id) { TakeAwaited(id); }),
                                       // All items are sent again, perhaps for another hero.
                                       world.OnIntroduced.Add([this] {
                                           m_records.Forget();
@@ -37,7 +37,7 @@ void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
 
 void ItemRequests::SendCharItemPickUp(const equip_data& item, Cell hero) {
     const ItemTypeRow& type = TypeOf(item.type);
-    WasAwaited(item.id); // from now on its record brings it into the bag
+    TakeAwaited(item.id); // from now on its record brings it into the bag
     m_net.game().Send(PacketWriter{130, type.pickUp}.u32(item.id).u16(hero.x).u16(hero.y));
     if (type.sound != 0) m_world.sound.RestartSound(type.sound);
 }
