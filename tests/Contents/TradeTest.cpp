@@ -38,7 +38,8 @@ struct TradeTest : testing::Test {
     static PacketWriter Named(int sub, std::string_view name) {
         return PacketWriter{50, sub}.chars(name, name.size());
     }
-    void Opens() {
+    void Opens() { // the hero has asked her
+        Says({50, 0});
         Says(Named(2, "Mei"));
         ASSERT_TRUE(Shown(Table));
         game.server.Heard();
@@ -113,10 +114,10 @@ TEST_F(TradeTest, AnInvitationCanBeWithdrawn) {
     game.invitations.cancel_pending_requests();
     game.invitations.cancel_pending_requests();
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
-    Says(Named(2, "Mei")); // the partner's yes was already on its way
+    game.Pass(9000);
+    Says(Named(2, "Mei")); // the partner's yes was already on its way, on a slow line
     EXPECT_FALSE(Shown(Table));
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
-    game.Pass(5000);
     Opens();
 }
 
@@ -318,7 +319,7 @@ TEST(TradeOnTheWayTest, AStepEndsIt) {
     const Trade trade{game.tools};
     game.Start();
     for (const int sub : {0, 1, 2}) { // the hero has invited somebody, is invited, or is trading
-        game.Pass(5000);
+        game.Pass(20'000);
         game.server.Says({50, sub});
         game.server.Heard();
         game.Click({16, sub == 1 ? 40 : 44});

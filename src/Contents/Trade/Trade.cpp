@@ -20,7 +20,7 @@ using namespace Refusal;
 constexpr int Words = 260;
 constexpr TextId PartnersName{Words, 0}, TooMuchMoney{Words, 10};
 constexpr std::uint64_t MostMoney = 9'999'999'999; // the most money that a player can have
-constexpr int LongestWay = 3;                      // seconds for a packet to the server and its answer
+constexpr int LongestWay = 13;                     // seconds for a packet to the server and its answer
 
 } // namespace
 
@@ -135,7 +135,6 @@ void Trade::PartnerChanged() {
 void Trade::Ask(const char_type& who) {
     if (m_runs || m_game.invitations.isSelling()) return;
     m_game.places.transients.Run(TransientPlace::Match);
-    m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }
 
@@ -223,6 +222,12 @@ void Trade::Agree() {
 void Trade::LockMoney() { m_game.ui.edits.set_edit_state(MoneyBox, EditState::Disabled); }
 
 // Packets of the server.
+
+// The server has heard of the hero's invitation, and before it that he had left the last trade.
+void Trade::RecvWait() {
+    m_waits = true;
+    m_left = {};
+}
 
 void Trade::RecvReady1(PacketReader in) {
     constexpr std::size_t nameLength = 13;

@@ -43,7 +43,7 @@ private:
     void PartnerChanged();
     void LockMoney();
 
-    void RecvWait() { m_waits = true; }
+    void RecvWait();
     void RecvReady1(PacketReader in);
     void RecvReady2(PacketReader in);
     void RecvMoveToItem(PacketReader in);
