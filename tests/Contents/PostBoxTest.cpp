@@ -300,6 +300,35 @@ TEST_F(PostBoxTest, ItemsStayWithTheHeroUntilTheServerHasThem) {
     }
 }
 
+TEST_F(PostBoxTest, ALateAnswerDoesntTakeTheThingsOfTheNextLetter) {
+    Has(0, 4, 6);
+    Has(1, 4, 8);
+    Show(Mail::Writing);
+    PutIn(0);
+    Sends();
+    Asked();
+    game.screen.Answer(WindowId::MailFrontWin, true);
+    game.Frame(11'000);
+    Show(0);
+    Show(Mail::Writing);
+    PutIn(1);
+    post.parcel.Send({"Li", "Hello", "text"});
+    game.server.Says({114, 14});
+    EXPECT_EQ(game.TakeNotice(), "gone to Mei");
+    EXPECT_FALSE(items.find_item_by_id(6));
+    EXPECT_TRUE(items.find_item_by_id(8));
+}
+
+TEST_F(PostBoxTest, ALetterThatIsSentAgainIsAskedAboutOnce) {
+    Show(Mail::Writing);
+    Sends();
+    game.Frame(11'000);
+    Sends();
+    for (int answer = 0; answer < 2; ++answer) Asked();
+    game.screen.Answer(WindowId::MailFrontWin, true);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(agrees));
+}
+
 TEST_F(PostBoxTest, ASignTellsOfNewLetters) {
     MainBar bar{game.tools};
     game.ui.windows.CreateWindows();

@@ -133,18 +133,18 @@ void Parcel::Send(const Words& words) {
     if (words.to.empty() || words.title.empty() || words.text.empty())
         return m_game.world.Tell({Texts, missing});
     m_words = words;
-    const auto goods = m_game.world.items[m_place];
-    m_sent.assign(goods.begin(), goods.end());
     auto& random = m_game.world.random;
     const auto first = static_cast<std::uint32_t>(random.Below(half));
     SendPostBoxMsg(m_game, first * static_cast<std::uint32_t>(random.Below(half)), words.text);
-    SendPostBoxSend(m_game, words, goods);
+    SendPostBoxSend(m_game, words, m_game.world.items[m_place]);
     Become(Stage::Examined);
 }
 
 // The player has to accept the fee.
 void Parcel::RecvSendSuccess() {
     constexpr int price = 7, whom = 9;
+    // A letter that was sent again after a long silence is checked twice.
+    if (m_stage == Stage::Asked || isLeaving()) return;
     const auto box = m_game.ui.windows.Find<Dialog>(WindowId::MailFrontWin);
     if (m_stage != Stage::Examined || !box) {
         m_game.net.game().Send({114, Refuse}); // the player has cancelled meanwhile
@@ -152,7 +152,8 @@ void Parcel::RecvSendSuccess() {
     }
     Become(Stage::Asked);
     m_game.ui.edits.focus_edit(EditControlTable::Chat); // so that keys answer the question
-    const auto things = std::ranges::count_if(m_sent, [](const equip_data& item) { return !item.empty(); });
+    const auto things = std::ranges::count_if(m_game.world.items[m_place],
+                                              [](const equip_data& item) { return !item.empty(); });
     box->Ask(Question::YesOrNo({Sprintf(m_game.chat.Text(Texts, price), m_words.gold, things),
                                 Sprintf(m_game.chat.Text(Texts, whom), m_words.to)},
                                [this](bool yes) { Answer(yes); }));
@@ -163,6 +164,9 @@ void Parcel::Answer(bool yes) {
     if (m_stage != Stage::Asked) return;
     Become(yes ? Stage::Agreed : Stage::Open);
     if (yes) {
+        const auto goods = m_game.world.items[m_place];
+        m_sent.assign(goods.begin(), goods.end());
+        m_sentTo = m_words.to;
         const bool flag = m_game.world.zones.number() == withoutPrice;
         m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_SEND_OK] flag : %d", flag);
         m_game.net.game().Send(PacketWriter{114, Agree}.u8(flag));
@@ -201,7 +205,7 @@ void Parcel::RecvSendOk() {
         if (const auto spot = item.empty() ? std::nullopt : find(item)) items.Take(*spot, item.amount);
     Become(Stage::Closed);
     m_closed = false;
-    m_game.world.Tell({Texts, sent}, NoticeColour::Red, m_words.to);
+    m_game.world.Tell({Texts, sent}, NoticeColour::Red, m_sentTo);
 }
 
 void Parcel::Update() {

@@ -51,6 +51,8 @@ private:
     Awaited<> m_answer{10'000}; // the server's answer to the check, and to the final order
     bool m_closed = false;      // the player has closed the window while waiting for the server
     Words m_words;
+    // What the player has agreed to send. He may be writing the next letter when the server says that it has it.
     std::vector<equip_data> m_sent;
+    std::string m_sentTo;
     std::vector<Hook> m_hooks;
 };
