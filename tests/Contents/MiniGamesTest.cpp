@@ -504,12 +504,9 @@ TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {
     EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bow) << "the game from which the board was opened";
 }
 
-// In every phase of every game the server may refuse, stop answering, or repeat packets. The player must
-// always be able to leave.
+// Any game, played to its end.
 
-enum class Mood { Refuses, IsSilent, RepeatsItself };
-
-struct ServerMoodTest : MiniGamesTest, testing::WithParamInterface<std::tuple<MiniGames::Kind, Mood>> {
+struct WholeGameTest : MiniGamesTest {
     static std::vector<PacketWriter> AnswersTo(const PacketWriter& request, int kind) {
         switch (request.key().sub) {
         case 7:
@@ -539,16 +536,50 @@ struct ServerMoodTest : MiniGamesTest, testing::WithParamInterface<std::tuple<Mi
             hands->MayGoOn() ? hands->GoOn() : hands->GiveUp();
         }
     }
+    void Prepare(MiniGames::Kind kind) {
+        hall.Choose(kind);
+        Says(PacketWriter{181, 37}.u32(1000));
+        for (int cell = 1; cell <= 14; ++cell) Says(PacketWriter{181, 35}.u8(1).u8(cell));
+        Heard();
+    }
 };
+
+TEST_F(WholeGameTest, OnASlowLineItGoesOnToThePrizeThatWasPaidFor) {
+    using enum MiniGames::Kind;
+    for (const auto kind : {Bow, Boxes, Hands, Bonus}) {
+        Prepare(kind);
+        int starts = 0;
+        bool rewarded = false;
+        for (int step = 0; step < 600 && !rewarded; ++step) {
+            Act();
+            for (const PacketWriter& request : Heard()) {
+                const auto answers = AnswersTo(request, static_cast<int>(kind) + 1);
+                if (answers.empty()) continue;
+                starts += request.key().sub == 7;
+                rewarded = request.key().sub == 23;
+                Wait(11'000);
+                EXPECT_TRUE(hall.MayLeave());
+                for (const PacketWriter& answer : answers) Says(answer);
+            }
+            Wait(100);
+        }
+        EXPECT_TRUE(rewarded);
+        EXPECT_EQ(starts, 1) << static_cast<int>(kind);
+    }
+}
+
+// In every phase of every game the server may refuse, stop answering, or repeat packets. The player must
+// always be able to leave.
+
+enum class Mood { Refuses, IsSilent, RepeatsItself };
+
+struct ServerMoodTest : WholeGameTest, testing::WithParamInterface<std::tuple<MiniGames::Kind, Mood>> {};
 
 TEST_P(ServerMoodTest, ThePlayerCanAlwaysLeave) {
     const auto [kind, mood] = GetParam();
     const int number = static_cast<int>(kind) + 1;
     for (int good = 0; good < 6; ++good) {
-        hall.Choose(kind);
-        Says(PacketWriter{181, 37}.u32(1000));
-        for (int cell = 1; cell <= 14; ++cell) Says(PacketWriter{181, 35}.u8(1).u8(cell));
-        Heard();
+        Prepare(kind);
         int answered = 0;
         for (int step = 0; step < 600 && answered <= good; ++step) {
             Act();
@@ -566,15 +597,15 @@ TEST_P(ServerMoodTest, ThePlayerCanAlwaysLeave) {
         EXPECT_GT(answered, good) << "the game never got so far";
         Wait(10'100);
         // When the server repeats packets, the game still goes on.
-        for (int time = 0; time < 60 && hall.runs(); ++time) {
+        for (int time = 0; time < 60 && !hall.MayLeave(); ++time) {
             Act();
             for (const PacketWriter& request : Heard())
                 if (mood == Mood::RepeatsItself)
                     for (const PacketWriter& answer : AnswersTo(request, number)) Says(answer);
-            if (!hall.runs()) break;
+            if (hall.MayLeave()) break;
             Wait(1000);
         }
-        EXPECT_FALSE(hall.runs()) << good;
+        EXPECT_TRUE(hall.MayLeave()) << good;
         hall.Back();
         EXPECT_NE(hall.game() ? hall.game()->kind : MiniGames::Kind{}, MiniGames::Kind::Bonus);
     }

@@ -42,7 +42,7 @@ public:
     virtual void OnControl(PacketReader) {}
     virtual void OnReward(PacketReader) {}
     virtual void OnPrize(PacketReader) {} // one of the possible prizes
-    // The game has ended early, because the server has refused a request or doesn't answer.
+    // The game has ended early, because the server has refused a request or doesn't answer the start.
     struct Failure {
         int request; // sub command of the request
         bool refused;

@@ -129,7 +129,7 @@ bool MiniGames::HasPictures(std::span<const GamePictures> pictures) const {
     return true;
 }
 
-bool MiniGames::MayStart() const { return m_game && MayLeave() && !IsStoreOpen(); }
+bool MiniGames::MayStart() const { return m_game && !m_runs && !waits() && !IsStoreOpen(); }
 
 void MiniGames::Start() {
     if (MayStart()) m_game->Start();
@@ -262,7 +262,8 @@ void MiniGames::OfferCoins(int top, const std::string& text) {
 }
 
 void MiniGames::Update() {
-    if (m_answer.IsMissing(now())) Fail(false);
+    // A game that was paid for goes on when the answer comes after all.
+    if (!m_runs && m_answer.IsMissing(now())) Fail(false);
     if (m_game) m_game->Update();
 }
 

@@ -44,7 +44,8 @@ public:
 
     MiniGame* game() const { return m_game; } // the current game; null while the player is choosing
     bool runs() const { return m_runs; }      // the game was paid for and goes on to its end
-    bool MayLeave() const { return !m_runs && !waits(); }
+    // When the server seems to be silent, the player can leave even a game that was paid for.
+    bool MayLeave() const { return waits() ? m_answer.IsMissing(now()) : !m_runs; }
     Kind before() const { return m_before; } // the game to which the board of prizes returns
     bool MayStart() const;
     bool MayBuy() const { return !m_exchange.IsOnItsWay(now()); }
@@ -60,7 +61,7 @@ public:
     void Send(const PacketWriter& request);
     void AskPrizes() { Send(Request(HallRequest::Prizes)); } // asks for the possible prizes
     void AskBonus() { Send(Request(HallRequest::Bonus)); }
-    bool waits() const { return m_answer.IsOnItsWay(now()); } // for an answer of the server
+    bool waits() const { return m_answer.question() != nullptr; } // for an answer of the server
     // False while another answer is awaited. By default the answer's sub command is the request's plus one.
     bool Ask(const PacketWriter& request, int answer = 0);
     bool AskStart(std::uint32_t stake = 0); // the stake is returned when the start fails
