@@ -173,7 +173,7 @@ using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 enum class WheelPlace { ContextMenus, Interface, Count }; // both are told, whatever they answer
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 
-// What a click on the world closes, and some of it already a step of the hero. True when something was closed.
+// What a click on the world closes. Some of it also closes with each step of the hero. True when something was closed.
 enum class TransientPlace {
     Storage,
     CharacterMenu,
@@ -184,7 +184,7 @@ enum class TransientPlace {
     MessageBoxes,
     UnionHouseAuction,
     UnionHouseNotice,
-    QuestFrame, // a person's menu: not by a click on the world, but by one that anything else takes
+    QuestFrame, // a person's menu. A click on the world doesn't close it, but one on another window does.
     Count
 };
 using TransientPlaces = PlaceList<TransientPlace, bool()>;

@@ -37,7 +37,7 @@ struct TargetGauge {
     bool known = false; // the server has sent it
 };
 
-enum class Meal { Hit = 1, Mana }; // which of the two the food restores
+enum class Meal { Hit = 1, Mana }; // which of the two the food restores, in the server's numbers
 
 struct World : WorldServices { // doesn't move in memory, as others keep references to it
     explicit World(const WorldServices& services) : WorldServices{services} {}

@@ -18,7 +18,7 @@
 class TestMachine {
 public:
     TestMachine() : TestMachine{m_ownClock} {}
-    explicit TestMachine(ManualClock& time); // which several machines can share
+    explicit TestMachine(ManualClock& time); // several machines can share a clock
 
     int Run(const std::string& commandLine);
 

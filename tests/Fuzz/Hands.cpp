@@ -7,12 +7,13 @@
 //     DELAY=1500 ORDER=1 PAUSE=3 build/quick/tests/Hands 1 100       a hundred runs on a line as in tools/in-world
 //
 // A number always plays the same, so a finding can be repeated. ROUNDS changes the length of a run, and TELL=1000 how many
-// of the last deeds and packets a finding shows.
+// of the last deeds and packets a finding shows. ABOUT=9 gives all rounds the same subject: the wish with this number.
 
 #include "Books.h"
 #include "Play/ExitMenu.h"
 #include "Play/NpcServices.h"
 #include "RandomHands.h"
+#include "Support/At.h"
 #include "TestWorld/Png.h"
 
 #include <cstdio>
@@ -73,9 +74,9 @@ struct Seat {
     OnlineGame game;
     RandomHands hands;
     Character& hero;
-    struct Order { // and what the hero had before it
+    struct Order {
         Milliseconds at;
-        Sums money;
+        Sums money; // what the hero had before the order
     };
     std::map<std::string, Order> orders;               // by content
     std::optional<std::pair<std::string, Sums>> again; // an order that was paid before
@@ -189,7 +190,7 @@ private:
         for (auto& seat : m_seats) Bring(server(), seat->hero, place);
         Wait(1000);
         const int about = FromEnvironment("ABOUT", 0);
-        m_subject = about > 0 ? &Wishes[about] : &AnyWish();
+        m_subject = about > 0 ? &At(Wishes, about) : &AnyWish();
         for (auto& seat : m_seats) Want(*seat);
     }
     // Mostly what this round is about.

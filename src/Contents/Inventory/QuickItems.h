@@ -12,8 +12,8 @@ public:
 private:
     bool OnKey(const KeyEvent& key);
     bool Use(const equip_data& item); // false for an item that can only be worn
-    // False when the hero can't use the goods now. If another player has just asked for a trade, that and all other
-    // questions only get a no.
+    // False when the hero can't use the goods now. If another player is just asking for a trade, the key only refuses that
+    // and all other questions.
     bool MakeReady(const equip_data& goods) const;
 
     const GameTools& m_game;

@@ -51,7 +51,7 @@ public:
     const std::vector<Line>& lines() const { return m_lines; }
     void Toggle(std::size_t line);
     const std::optional<Sums>& sums() const { return m_sums; }
-    bool CheckOrder() const; // tells the player when nothing is left of it
+    bool CheckOrder() const; // false when it can't be bought; tells the player when nothing is left of it
     void Buy();
     void EndOrder() { m_price.GiveUp(m_game.world.now()); }
     bool IsBuying() const { return m_buying.IsOnItsWay(m_game.world.now()); }

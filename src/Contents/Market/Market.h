@@ -90,7 +90,7 @@ private:
     Awaited<> m_asks;            // the request to open the stall
     Awaited<> m_visits;          // the request to see another player's stall
     bool m_changed = false;      // goods were added or removed
-    Awaited<> m_closing{13'000}; // the request for what is left on the stall
+    Awaited<> m_closing{13'000}; // the request for what is left on the stall, which may be answered late
     std::optional<Pressed> m_pressed;
     Hook m_still; // keeps a click beside the box from being a step, which would end the stall
 
