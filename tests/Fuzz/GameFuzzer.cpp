@@ -73,7 +73,10 @@ struct Numbers {
 class Player : public OnlineGame {
 public:
     Player() {
-        if (m_front) return Load();
+        if (m_front) {
+            Load();
+            return;
+        }
         const auto number = [](const char* name) {
             const char* value = std::getenv(name);
             return value ? std::atoi(value) : 0;

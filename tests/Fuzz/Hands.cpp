@@ -284,9 +284,9 @@ private:
             opens = client.ui.windows.IsShown(WindowId::Inventory);
         }
         if (!opens) Report(seat, "the bag doesn't open");
-        CloseWindows(seat);
         const Cell from = client.world.hero().motion.at;
         for (int tries = 0; tries < 12 && client.world.hero().motion.at == from; ++tries) {
+            CloseWindows(seat); // the last click may have met a button, or a person
             seat.hands.Click({250 + m_chance.Below(300), 150 + m_chance.Below(200)});
             WaitAfterHands(seat, 1200);
         }
