@@ -45,7 +45,7 @@ void CRockPaperScissorsGame::AddPictures() {
     AddBonusGauge({Set, 0, 6}, {52, 9});
     Pictures({
         {[this] {
-             return PictureId{HallLook::Buttons, 0, m_game.phase() == Ready ? 14 : 16};
+             return PictureId{HallLook::Buttons, 0, m_hall.MayStart() ? 14 : 16};
          },
          {276, 319},
          {.when = [this] { return m_game.phase() != Rolling && (IsPlaying() || m_game.phase() == Ready); }}},
