@@ -620,7 +620,7 @@ void GiveCollar(Game& game, Player& player) {
     for (std::uint32_t collar = FirstCollar; collar < FirstCollar + Collars; ++collar) {
         if (std::ranges::any_of(bag.all(), [=](const Holding& held) { return held.ware->number == collar; }))
             continue;
-        if (bag.IsFull()) break;
+        if (!CanCarry(game, player, {{.ware = &FindWare(collar)}})) return;
         HandOver(game, player, FindWare(collar));
         return TellLine(game, *player.character, FromUtf8("驭兽师：戴上这个项圈，神兽就会听你的话。"));
     }
