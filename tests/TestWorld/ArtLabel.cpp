@@ -13,8 +13,8 @@ Picture Lettering::draw(std::u32string_view text, int height) {
     for (auto character : text) width += step(character);
     Canvas canvas{{width, height + 2}};
     for (auto character : text) {
-        auto glyph =
-            m_face ? m_face->Rasterise(character, {height, height}, Strokes::Smooth, true) : std::nullopt;
+        auto glyph = m_face ? m_face->Rasterise(character, {step(character), height}, Strokes::Smooth, true)
+                            : std::nullopt;
         if (!glyph) continue;
         auto at = glyph->at + Point{x, 1};
         auto covered = [&](float px, float py) { // coverage with the letter's own soft edge
