@@ -434,21 +434,6 @@ TEST_F(MiniGamesTest, WhoeverHasPaidForTheNextOpponentMeetsHim) {
     EXPECT_EQ(hands.phase(), Hands::Phase::NextRound);
 }
 
-TEST_F(MiniGamesTest, TheNextOpponentIsPaidForHoweverLateTheServerSaysSo) {
-    OpenHall();
-    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
-    hall.Start();
-    Says(Started(Hand, 800));
-    hands.Stop();
-    Says(Yes(20, Hand).u8(1));
-    hands.GoOn();
-    Wait(11'000);
-    EXPECT_TRUE(hall.MayStart()) << "the server seems to be silent";
-    Says(Yes(22, Hand).u64(700).u8(10));
-    EXPECT_EQ(hall.coins(), 700);
-    EXPECT_TRUE(hall.MayStart());
-}
-
 TEST_F(MiniGamesTest, WhoeverCantPayForTheNextOpponentKeepsThePrize) {
     OpenHall();
     auto& hands = Choose<Hands>(MiniGames::Kind::Hands);

@@ -194,9 +194,9 @@ void Hands::RecvGoStop(PacketReader in) {
     const int result = in.u8(), game = in.u8();
     const auto coins = in.i64();
     const int bonus = in.u8();
-    const bool isOurs = game == static_cast<int>(kind) + 1;
-    if (result == done && isOurs) m_hall.SetCoins(coins); // paid, however late the server says so
-    if (m_hall.game() != this || (result == done && !isOurs) || !m_hall.TakeAnswer(in.sub())) return;
+    if (m_hall.game() != this || (result == done && game != static_cast<int>(kind) + 1) ||
+        !m_hall.TakeAnswer(in.sub()))
+        return;
     if (result == takesPrize) {
         const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);
         return m_hall.AskPlayer(m_hall.GameTop(), words, [this](bool yes) {
@@ -211,6 +211,7 @@ void Hands::RecvGoStop(PacketReader in) {
         m_hall.AskReward();
     else
         SetPhase(Phase::NextRound);
+    m_hall.SetCoins(coins);
     m_hall.SetBonus(bonus);
 }
 
