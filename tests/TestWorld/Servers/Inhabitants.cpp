@@ -389,7 +389,9 @@ Being& Summon(Game& game, int inhabitant, const Spot& place) {
     return game.Its<Population>(game).Summon(inhabitant, place);
 }
 void Dismiss(Game& game, const Being& summoned) { game.Its<Population>(game).Dismiss(summoned); }
-void Chat(Game& game, Player& player, std::uint32_t npc) { game.Its<Population>(game).Chat(npc, player); }
+void SmallTalk(Game& game, Player& player, std::uint32_t npc) {
+    game.Its<Population>(game).Chat(npc, player);
+}
 void ShowMarks(Game& game, Player& player) { game.Its<Population>(game).ShowMarks(player); }
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }

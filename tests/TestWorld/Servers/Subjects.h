@@ -75,8 +75,7 @@ void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // put
 // Inhabitants: finds the inhabitant with this id in packets (or its lower half), if the player is near;
 // otherwise 0.
 int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
-void Chat(Game& game, Player& player,
-          std::uint32_t npc);                     // the inhabitant says something if it has nothing to offer
+void SmallTalk(Game& game, Player& player, std::uint32_t npc); // with an inhabitant who has nothing to offer
 int InhabitantOf(Game& game, const Being& being); // number in the tables; 0 for heroes and objects
 // Creates a character for one fight, until it dies or is removed.
 Being& Summon(Game& game, int inhabitant, const Spot& place);

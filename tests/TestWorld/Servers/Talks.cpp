@@ -58,7 +58,7 @@ void Answer(Game& game, Player& player, std::uint32_t npc) {
     const int who = InhabitantNear(game, player, npc);
     const Person* person = player.character->Its<Conversation>().partner = FindPerson(who);
     if (who == 0) return player.Send({85, 102});
-    Chat(game, player, npc);
+    SmallTalk(game, player, npc);
     if (who == TokenTrader) GiveTokens(game, player);
     if (person && person->meet) person->meet(game, player);
     if (person)
