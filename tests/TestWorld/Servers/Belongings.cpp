@@ -292,7 +292,7 @@ void Belongings::TellStored(int place, const Tell& tell) {
 }
 
 void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
-    constexpr Milliseconds longestWay = 3000;
+    constexpr Milliseconds longestWay = 13'000;
     constexpr std::uint32_t all = 0x7FFFFFFF;
     constexpr int accessory = 20, other = 14;
     const Holding* known = Find(id);
