@@ -54,15 +54,15 @@ TEST_F(ServerPaymentsTest, HoursInATrainingCentreAddUp) {
 
 TEST_F(ServerPaymentsTest, OnlyTheHighestBidderGetsAHouse) {
     constexpr int auction = 176, look = 1, bid = 8, pay = 11, centres = 177, entry = 28, house = 2;
+    const auto say = [](Visitor& who, const PacketWriter& packet) {
+        who.Say(packet);
+        who.HearAll(); // so the server has heard the packet, too
+    };
     other.EnterWorld("second");
-    for (Visitor* each : {&hero, &other}) each->Say({auction, look});
-    hero.Say(PacketWriter{auction, bid}.u8(house).u64(60'000));
+    for (Visitor* each : {&hero, &other}) say(*each, {auction, look});
+    say(hero, PacketWriter{auction, bid}.u8(house).u64(60'000));
     Count({}, 10); // nobody bids more
-    for (Visitor* each : {&other, &hero}) {
-        each->Say(PacketWriter{auction, pay}.u8(house));
-        each->Say({214, 1}); // a request that is always answered
-        each->Hear(214, 2);
-    }
+    for (Visitor* each : {&other, &hero}) say(*each, PacketWriter{auction, pay}.u8(house));
     other.Say({centres, 26});
     std::string owner;
     for (int number = 0; number != house;) {

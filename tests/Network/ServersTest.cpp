@@ -208,7 +208,7 @@ TEST_F(ServersTest, ABadLineIsSlowAndHasGaps) {
         visitor.Say({214, 1});
         while (true) {
             clock.Advance(5);
-            for (const auto& packet : visitor.HearAll())
+            for (const auto& packet : visitor.HearArrived())
                 if (packet.key().main == 214) return clock.Now();
         }
     };

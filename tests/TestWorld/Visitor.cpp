@@ -50,14 +50,26 @@ void Visitor::NotePlace(PacketReader in) {
     Say({97, 3}); // the client is ready
 }
 
-std::vector<stPacket> Visitor::HearAll() {
+std::vector<stPacket> Visitor::HearArrived() {
     m_loop.Run(1ms);
     Listen();
-    std::vector<stPacket> all;
+    std::vector<stPacket> arrived;
     while (auto packet = m_line->received.Pop()) {
-        all.push_back(*packet);
-        NotePlace(PacketReader{all.back()});
+        arrived.push_back(*packet);
+        NotePlace(PacketReader{arrived.back()});
     }
+    return arrived;
+}
+
+std::vector<stPacket> Visitor::HearAll() {
+    m_loop.Run(0ms); // does what is due now
+    Say({214, 1});   // is always answered, so that everything before the answer has arrived
+    std::vector<stPacket> all;
+    HearWhat([&](CPacketKey key) {
+        const bool last = key == CPacketKey{214, 2};
+        if (!last) all.push_back(m_heard);
+        return last;
+    });
     return all;
 }
 

@@ -30,9 +30,10 @@ public:
     PacketReader Hear(int main, int sub);
     // The next packet with this main command, when the sub command says whether a request was successful.
     PacketReader Hear(int main);
-    PacketReader Hear();             // the next packet of any kind
-    std::vector<stPacket> HearAll(); // all packets that have arrived
-    bool HangsUp();                  // whether the server closes the connection now
+    PacketReader Hear();                 // the next packet of any kind
+    std::vector<stPacket> HearArrived(); // on a slow line only a part of what the server has said
+    std::vector<stPacket> HearAll();     // everything that it has said until now, in the world
+    bool HangsUp();                      // whether the server closes the connection now
 
     void Walk(Point to, int direction); // to a neighbouring cell
     // One step from the hall, where heroes arrive, to the duelling ground; false when the visitor is there.
