@@ -315,6 +315,8 @@ TEST_F(DungeonRunTest, ATicketIsASecondCard) {
     game.screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, card, {}});
     game.screen.Release(card);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1))) << "a double click doesn't spend it";
+    Click(Cards, "Select1");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "nor does another click on the open card";
     Click(Cards, "Select3");
     EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(2)));
     Answer(2, 7);

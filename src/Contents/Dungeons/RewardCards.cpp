@@ -122,7 +122,7 @@ void RewardCards::Send(int order) {
 }
 
 void RewardCards::Pick(std::size_t card) {
-    if (m_step != Step::Picking || m_answers >= m_draws || card >= Bonus) return;
+    if (m_step != Step::Picking || m_answers >= m_draws || card >= Bonus || m_cards[card].faceUp) return;
     auto& pick = At(m_picks, m_answers);
     if (pick) return; // the server's answer is on its way
     pick = card;
