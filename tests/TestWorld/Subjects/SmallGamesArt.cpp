@@ -257,7 +257,8 @@ ByteWriter PrizeBoard() {
     std::vector<Rect> hollows{{124, 134, 320, 176}};
     ImageGroup boards{Board(Game, hollows, {}), Board(panel, {{56, 40, 228, 276}}, {})};
     ImageGroup opening, prizes, lights, digits;
-    for (int step = 0; step < 6; ++step) {
+    opening.push_back(Board(panel, {}, {})); // still closed
+    for (int step = 1; step < 6; ++step) {
         const int half = 18 * step;
         opening.push_back(Board(panel, {{118 - half, 30, 118 + half + 2, 210}}, {}));
     }
