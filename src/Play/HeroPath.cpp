@@ -3,7 +3,7 @@
 void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Point camera) {
     frame.corner = CellAt(camera) + WalkGrid::Corner;
     frame.grid.ClearWalkGrid();
-    frame.grid.FillWalkGridFromZone(frame.zone, frame.corner);
+    frame.grid.FillWalkGridFromZone(frame.zone, frame.corner, frame.limits);
 
     const int pace = frame.hero.motion.speed;
     const bool givesWay = pace >= 2 && pace <= 8;

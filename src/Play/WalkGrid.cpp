@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-void WalkGrid::FillWalkGridFromZone(const Zone& zone, Cell first) {
+void WalkGrid::FillWalkGridFromZone(const Zone& zone, Cell first, WalkLimits limits) {
     for (int x = 1; x < size.width - 1; ++x)
         for (int y = 1; y < size.height - 1; ++y) {
             const Cell cell = first + Cell{x, y};
-            m_marks[Index({x, y})] = zone.ObstacleAt(cell);
+            m_marks[Index({x, y})] = limits.Clamp(cell) == cell ? zone.ObstacleAt(cell) : Blocked;
         }
 }
 

@@ -2,6 +2,7 @@
 // The cells around the hero, and the search for a way across them: first in a straight line, otherwise around
 // the obstacles.
 
+#include "World/Movement.h"
 #include "World/Zone.h"
 
 #include <array>
@@ -17,8 +18,9 @@ public:
     static constexpr std::uint8_t Blocked = 1, BlockedByZone = 2, Target = 3, Dead = 4, Item = 5;
 
     void ClearWalkGrid() { m_marks.fill(Blocked); }
-    // The outermost cells stay blocked. `first` is the cell of the zone at the grid's corner.
-    void FillWalkGridFromZone(const Zone& zone, Cell first);
+    // The outermost cells stay blocked, and those that the hero can't enter. `first` is the cell of the zone at
+    // the grid's corner.
+    void FillWalkGridFromZone(const Zone& zone, Cell first, WalkLimits limits);
 
     static constexpr bool Holds(Cell cell) { return ::Holds(size, cell); }
     std::uint8_t& operator[](Cell cell) { return m_marks[Index(cell)]; }

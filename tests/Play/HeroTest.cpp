@@ -207,6 +207,18 @@ TEST_F(HeroTest, StandsInsideTheMapWhereverTheServerPutsHim) {
     }
 }
 
+// Otherwise the server has him there, and refuses every further step.
+TEST_F(HeroTest, NoDetourLeadsOverTheColumnThatHeCannotEnter) {
+    const int last = village.world.zones.current()->size().width - 1;
+    for (int x = last - 10; x <= last; ++x)
+        for (int y = 38; y < 54; ++y) Put({x, y}, y == 46 && x < last ? 2 : 30);
+    village.server.Says(PacketWriter{12, 0}.u16(last - 1).u16(45).u16(0).u32(0));
+    village.Play(3);
+    village.Click({last - 1, 48});
+    village.Play(60);
+    EXPECT_THAT(Steps(), Not(Contains(testing::Field(&Cell::x, last))));
+}
+
 TEST_F(HeroTest, ForgetsWhomHeMeantWhenThatOneDies) {
     const char_type& wolf = Npc(7, {20, 44}, true);
     village.Click({20, 44});

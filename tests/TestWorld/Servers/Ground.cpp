@@ -30,9 +30,9 @@ std::uint8_t Ground::MarkAt(int zone, Point cell) const {
 }
 
 bool Ground::HasRoom(int zone, Point cell) const {
-    // The client keeps heroes away from the last rows.
-    const int rows = m_maps.at(zone).size.height;
-    return cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
+    // The client keeps heroes away from the last rows and the last column.
+    const auto [columns, rows] = m_maps.at(zone).size;
+    return cell.x < columns - 1 && cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
 }
 
 const TestWay* Ground::WayFrom(const Spot& place) const {
