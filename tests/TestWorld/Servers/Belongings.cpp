@@ -144,6 +144,7 @@ std::optional<Holding> Belongings::Take(std::uint32_t id, int place, int amount)
     taken.amount = amount;
     there->amount -= amount;
     std::erase_if(m_all, [](const Holding& what) { return what.amount == 0; });
+    if (!Find(taken.id)) m_gone[taken.id] = taken.ware;
     return taken;
 }
 
@@ -296,8 +297,11 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     constexpr std::uint32_t all = 0x7FFFFFFF;
     constexpr int accessory = 20, other = 14;
     const Holding* known = Find(id);
-    const auto joined = m_joined.find(id);
-    const Ware* ware = known ? known->ware : joined != m_joined.end() ? joined->second : nullptr;
+    const auto joined = m_joined.find(id), gone = m_gone.find(id);
+    const Ware* ware = known                      ? known->ware
+                       : joined != m_joined.end() ? joined->second
+                       : gone != m_gone.end()     ? gone->second
+                                                  : nullptr;
     if (ware) m_disputed[ware] = now + longestWay;
 
     // Corrects also the item that uses the same slot on the hero, and all stacks of the same kind.
