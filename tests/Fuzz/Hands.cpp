@@ -261,8 +261,9 @@ private:
                 seat.hands.Click(button->at + Point{5, 5});
             } else if (!seat.hands.IsBusy()) {
                 return;
-            } else if (const auto button = seat.hands.ButtonOfWindow(); tries > 10 && tries % 2 && button) {
-                seat.hands.Click(*button);
+            } else if (tries > 10 && tries % 2) {
+                constexpr Point target{400, 250}; // some games go on with a click anywhere
+                seat.hands.Click(seat.hands.ButtonOfWindow().value_or(target));
             } else {
                 seat.hands.Tap(tries % 4 == 3 ? Key::Enter : Key::Escape);
             }
