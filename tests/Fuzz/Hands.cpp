@@ -31,6 +31,7 @@ struct Wish {
     const char* says = nullptr;
     NpcService service = NpcService::Count;
     NpcCall call = {};
+    int window = 0;
 };
 const Wish Wishes[] = {
     {}, // turns to the other player
@@ -59,8 +60,14 @@ const Wish Wishes[] = {
     {nullptr, NpcService::Storage, {.argument = 4}},
     {nullptr, NpcService::PostBox},
     {nullptr, NpcService::Crafting},
-    {nullptr, NpcService::BeastFight, {.choice = 1}},
+    {nullptr, NpcService::BeastFight, {.choice = 4}},
     {nullptr, NpcService::Siege, {.choice = 2}},
+    {.window = WindowId::MiniGameCenter},
+    {.window = WindowId::UxBuyMCStore},
+    {.window = WindowId::CharmsEffectManagementUI},
+    {.window = WindowId::BangpaCastleDev},
+    {.window = WindowId::SlotMachine},
+    {.window = WindowId::cAvatarManagementUI},
 };
 
 struct Seat {
@@ -98,6 +105,8 @@ public:
         for (auto& seat : m_seats) {
             seat->game.client->random = Random{static_cast<std::uint32_t>(number)};
             seat->game.LogIn(seat->account);
+            constexpr std::uint32_t collar = 13003; // the hero's beast comes along
+            BelongingsOf(server(), seat->hero).Give({.ware = &FindWare(collar), .place = Holding::Worn});
             Enter(*seat);
         }
         m_world->loop.line.delay = std::chrono::milliseconds{m_delay};
@@ -110,8 +119,10 @@ public:
             for (int frame = 0; frame < 20 * 60; ++frame) {
                 for (auto& seat : m_seats)
                     if (seat->plays()) {
+                        CloseMenu(*seat);
                         seat->hands.Act();
-                        if (m_chance.Below(200) == 0) Want(*seat);
+                        if (m_chance.Below(100) == 0 && (!seat->hands.IsBusy() || m_chance.Below(10) == 0))
+                            Want(*seat);
                     }
                 Frame();
             }
@@ -187,7 +198,17 @@ private:
                 places.push_back(being->place);
         const Spot place =
             places.at(static_cast<std::size_t>(m_chance.Below(static_cast<int>(places.size()))));
-        for (auto& seat : m_seats) Bring(server(), seat->hero, place);
+        for (auto& seat : m_seats) {
+            Bring(server(), seat->hero, place);
+            seat->hero.Its<Wallet>() = {.gold = 5'000'000,
+                                        .points = 50'000,
+                                        .merit = 50'000,
+                                        .spirit = 30'000,
+                                        .medals = 600,
+                                        .arena = 1'000,
+                                        .ki = 30'000};
+        }
+        for (::Player* player : server().players()) TellWallet(*player);
         Wait(1000);
         const int about = FromEnvironment("ABOUT", 0);
         m_subject = about > 0 ? &At(Wishes, about) : &AnyWish();
@@ -195,11 +216,14 @@ private:
     }
     // Mostly what this round is about.
     void Want(Seat& seat) {
-        const auto& [says, service, call] = m_chance.Below(3) == 0 ? AnyWish() : *m_subject;
+        const auto& [says, service, call, window] = m_chance.Below(3) == 0 ? AnyWish() : *m_subject;
         Client& client = *seat.game.client;
         if (says) {
             Note(seat.account, Sprintf("says %s", says));
             client.game.chat.SubmitChatLine(says);
+        } else if (window != 0) {
+            Note(seat.account, Sprintf("opens window %d", window));
+            client.game.chat.SubmitChatLine(Sprintf("/window %d 1", window));
         } else if (service != NpcService::Count) {
             Note(seat.account, Sprintf("wants service %d", static_cast<int>(service)));
             client.game.services.Serve(service, call);
@@ -228,7 +252,7 @@ private:
     }
     // An order is paid once, even when the player clicks twice or presses again while the answer is on its way.
     void CheckOrder(Seat& seat, const std::string& order) {
-        const auto patience = std::max<Milliseconds>(500, m_delay);
+        const auto patience = std::max<Milliseconds>(500, 2 * m_delay);
         CheckPayment(seat);
         const auto now = m_world->clock.Now();
         const auto money = MoneyOf(seat.hero);
@@ -251,14 +275,21 @@ private:
         for (auto& seat : m_seats) WaitAfterHands(*seat, 0);
         Wait(2 * m_delay + static_cast<Milliseconds>(m_world->loop.habits.pause.count()) + 3000);
     }
+    // Nobody leaves the game. False when there is no menu.
+    static bool CloseMenu(Seat& seat) {
+        const Client& client = *seat.game.client;
+        const int menu = client.state.exitMenu;
+        if (menu == ExitMenu::Closed) return false;
+        constexpr int accept = 89, stay = 94;
+        const auto button = client.ui.table.at(menu == ExitMenu::Restart ? stay : accept);
+        if (seat.hands.rest()) seat.hands.Click(button->at + Point{5, 5});
+        return true;
+    }
     // As a player does who wants to go on.
     void CloseWindows(Seat& seat) {
         const Client& client = *seat.game.client;
         for (int tries = 0; tries < 60 && seat.plays(); ++tries) {
-            if (const int menu = client.state.exitMenu; menu != ExitMenu::Closed) {
-                constexpr int accept = 89, stay = 94;
-                const auto button = client.ui.table.at(menu == ExitMenu::Restart ? stay : accept);
-                seat.hands.Click(button->at + Point{5, 5});
+            if (CloseMenu(seat)) {
             } else if (!seat.hands.IsBusy()) {
                 return;
             } else if (tries > 10 && tries % 2) {

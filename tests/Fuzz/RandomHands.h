@@ -18,7 +18,7 @@ public:
     bool rest() const { return m_mouse.empty() && m_keys.empty(); }
     void Act() {
         if (m_mouse.empty()) MoveMouse();
-        if (m_keys.empty() && Chance(10)) PressKeys();
+        if (m_keys.empty() && Chance(2)) PressKeys();
         Finish();
     }
     void Finish() {
@@ -79,7 +79,8 @@ private:
         hand.push_back({(hand.empty() ? Now() : hand.back().at) + later, event});
     }
 
-    // The middle of a button that fits, in any window: the main bar has far more of them than others.
+    // The middle of a button that fits, mostly in a window that the player has opened: what is always there, such as the
+    // main bar, has far more of them.
     template <typename F>
     std::optional<Point> Any(F fits) {
         std::map<int, std::vector<Point>> places;
@@ -87,14 +88,25 @@ private:
             const Rect area = button->area();
             const Point middle{(area.left + area.right) / 2, (area.top + area.bottom) / 2};
             const auto window = m_ui.windows.At(middle);
-            if (button->live() && button->state != ButtonState::Disabled && fits(*button) &&
-                m_ui.windows.ButtonAt(middle) == button)
+            if (button->live() && button->state != ButtonState::Disabled &&
+                m_ui.windows.ButtonAt(middle) == button && fits(*button) &&
+                !(window && IsCross(*window, *button) && Chance(90)))
                 places[window ? window->id() : 0].push_back(middle);
         }
+        if (places.empty()) return {};
+        if (IsBusy() && Chance(90))
+            std::erase_if(places, [this](const auto& place) {
+                return place.first == 0 || m_usual.contains(place.first);
+            });
         if (places.empty()) return {};
         const auto& there =
             std::next(places.begin(), m_chance.Below(static_cast<int>(places.size())))->second;
         return there[std::min(Index(there), Index(there))]; // things lie in the first slots
+    }
+    // Whoever closes each window at once doesn't get far.
+    static bool IsCross(const window& of, const button_type& button) {
+        constexpr int title = 25;
+        return button.name.find("Close") != std::string::npos || button.at.y < of.area().top + title;
     }
     template <typename List>
     std::size_t Index(const List& list) {
@@ -102,6 +114,17 @@ private:
     }
     std::optional<Point> Button() {
         return Any([](const button_type& button) { return !button.onDrop; });
+    }
+    // Where something lies that can be pulled.
+    std::optional<Point> Thing() {
+        if (m_ui.hand.carried()) return {};
+        return Any([this](button_type& button) {
+            if (!button.onPull) return false;
+            button.onPull(button);
+            const bool holds = m_ui.hand.carried().has_value();
+            m_ui.hand.Reset();
+            return holds;
+        });
     }
     Point Slot() {
         return Any([](const button_type& button) { return bool{button.onDrop}; }).value_or(Field());
@@ -128,25 +151,26 @@ private:
     }
 
     void MoveMouse() {
-        switch (m_chance.Below(12)) {
+        if (Chance(IsBusy() ? 5 : 40)) return GoAbout();
+        if (Chance(50))
+            if (const auto thing = Thing()) {
+                if (Chance(30)) return Click(*thing, MouseButton::Right, 1 + m_chance.Below(2));
+                return Pull(*thing, Somewhere());
+            }
+        constexpr int times[] = {1, 1, 1, 2, 2, 2, 10}; // many raise a value
+        Click(Button().value_or(Field()), MouseButton::Left, times[Index(times)]);
+    }
+    void GoAbout() {
+        switch (m_chance.Below(4)) {
         case 0:
-        case 1:
-        case 2:
-            return Click(Button().value_or(Field()), MouseButton::Left, 1 + m_chance.Below(2));
-        case 3:
-        case 4:
-            return Click(Slot(), MouseButton::Right, 1 + m_chance.Below(2));
-        case 5:
-            return Click(Somewhere(), MouseButton::Left, 1 + m_chance.Below(3));
-        case 6:
-            return Walk();
-        case 7:
-            if (const auto whom = Somebody()) Ask(*whom);
-            return;
-        case 8:
             return Then(m_mouse, Pause(), MouseWheelEvent{Chance(50) ? 1 : -1, Somewhere()});
+        case 1:
+            if (const auto whom = Somebody()) return Ask(*whom);
+            return;
+        case 2:
+            return Click(Somebody().value_or(Field()));
         default:
-            return Pull(Slot(), Somewhere());
+            return Walk();
         }
     }
     void Pull(Point from, Point to) {
@@ -163,8 +187,8 @@ private:
         Then(m_mouse, 20 * Quick(), MouseButtonEvent{MouseButton::Left, false, false, to, {}});
     }
     void PressKeys() {
-        constexpr Key often[] = {Key::Enter, Key::Enter, Key::Escape, Key::F5, Key::F6,
-                                 Key::F7,    Key::F9,    Key::F10,    Key::F10};
+        constexpr Key often[] = {Key::Enter, Key::Enter, Key::Enter, Key::Enter, Key::Escape, Key::F5,
+                                 Key::F6,    Key::F7,    Key::F9,    Key::F10,   Key::F10};
         const auto any = [this](Key first, int count) { return Key(int(first) + m_chance.Below(count)); };
         switch (m_chance.Below(8)) {
         case 0:
