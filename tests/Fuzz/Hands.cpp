@@ -296,7 +296,7 @@ private:
                 constexpr Point target{400, 250}; // some games go on with a click anywhere
                 seat.hands.Click(seat.hands.ButtonOfWindow().value_or(target));
             } else {
-                seat.hands.Tap(tries % 4 == 3 ? Key::Enter : Key::Escape);
+                seat.hands.Tap(m_chance.Below(3) == 0 ? Key::Enter : Key::Escape);
             }
             WaitAfterHands(seat, 700);
         }

@@ -101,7 +101,7 @@ private:
         if (places.empty()) return {};
         const auto& there =
             std::next(places.begin(), m_chance.Below(static_cast<int>(places.size())))->second;
-        return there[std::min(Index(there), Index(there))]; // things lie in the first slots
+        return there[Index(there)];
     }
     // Whoever closes each window at once doesn't get far.
     static bool IsCross(const window& of, const button_type& button) {
