@@ -6,9 +6,11 @@
 
 #include <gmock/gmock.h>
 
+#include <set>
+
 namespace {
 
-constexpr std::uint32_t Buns = 31001, Cap = 10051, Helmet = 10052, Sword = 20001, Jade = 40009;
+constexpr std::uint32_t Buns = 31001, Cap = 10051, Helmet = 10052, Sword = 20001, Jade = 40009, Pills = 30001;
 
 struct Owned {
     std::uint32_t ware, id;
@@ -170,6 +172,18 @@ TEST(BelongingsTest, FollowWhatTheClientDoes) {
     EXPECT_TRUE(does(PacketWriter{130, 51}.u32(jade).u32(4).u8(0)));
     EXPECT_TRUE(does(PacketWriter{130, 51}.u32(more).u32(3).u8(0)));
     EXPECT_EQ(books.Find(jade)->amount, 7);
+
+    // The client put on twenty pills before it was told about two more, which had lain on the ground.
+    const auto pills = books.Give({.ware = &FindWare(Pills), .amount = 20}).id;
+    const auto found = books.Give({.ware = &FindWare(Pills), .id = 7, .amount = 2}).id;
+    std::set<std::uint32_t> taken;
+    const stPacket wears{PacketWriter{130, 5}.u32(pills).u8(0).packet()};
+    books.Hear(PacketReader{wears}, 0, [&](const PacketWriter& packet) {
+        const stPacket told{packet.packet()};
+        if (PacketReader in{told}; in.main() == 130) taken.insert(in.skip(4).u32());
+    });
+    EXPECT_THAT(taken, testing::ElementsAre(found, pills));
+    EXPECT_EQ(books.Find(pills)->amount, 22);
 }
 
 } // namespace

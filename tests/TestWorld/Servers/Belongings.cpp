@@ -109,7 +109,7 @@ Holding* Belongings::At(std::uint32_t id, int place) {
     found = std::ranges::find_if(
         m_all, [&](const Holding& what) { return what.place == place && what.ware == joined->second; });
     if (found == m_all.end()) return nullptr;
-    found->id = id;
+    m_joined[std::exchange(found->id, id)] = found->ware;
     return &*found;
 }
 
@@ -224,7 +224,8 @@ bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
     case 5:
     case 15:
     case 17:
-        right = Wear(id, command);
+        // A stack is put on whole. If its id has changed, the client didn't know yet how much was in it.
+        right = Wear(id, command) && ware;
         break;
     case 2:
     case 4:
