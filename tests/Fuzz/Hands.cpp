@@ -287,7 +287,6 @@ private:
     }
     // As a player does who wants to go on.
     void CloseWindows(Seat& seat) {
-        const Client& client = *seat.game.client;
         for (int tries = 0; tries < 60 && seat.plays(); ++tries) {
             if (CloseMenu(seat)) {
             } else if (!seat.hands.IsBusy()) {
