@@ -121,6 +121,7 @@ public:
                     if (seat->plays()) {
                         CloseMenu(*seat);
                         seat->hands.Act();
+                        if (seat->game.client->ui.hand.carried() && m_chance.Below(20) == 0) Disturb(*seat);
                         if (m_chance.Below(100) == 0 && (!seat->hands.IsBusy() || m_chance.Below(10) == 0))
                             Want(*seat);
                     }
@@ -145,6 +146,7 @@ public:
 
 private:
     Game& server() { return m_world->servers.game(); }
+    Seat& Other(const Seat& seat) { return *m_seats[&seat == m_seats[0].get() ? 1 : 0]; }
     const Belongings& BooksOf(const Seat& seat) { return BelongingsOf(server(), seat.hero); }
 
     void Note(const std::string& who, const std::string& what) {
@@ -187,6 +189,13 @@ private:
                 player->overhear = [this, &seat](ServerClient::Way way, std::span<const std::byte> packet) {
                     Overhear(seat, way, packet);
                 };
+        // What was meant for a window must not fall to the ground because the window has closed meanwhile.
+        auto& drop = seat.game.client->ui.hand.dropOutside;
+        drop = [this, &seat, usual = drop](const Carried& what, Point at) {
+            if (seat.hands.aimsAtSlot())
+                Report(seat, "a thing that was meant for a window falls to the ground");
+            usual(what, at);
+        };
         Wait(2000);
         seat.hands.Begin();
     }
@@ -228,10 +237,14 @@ private:
             Note(seat.account, Sprintf("wants service %d", static_cast<int>(service)));
             client.game.services.Serve(service, call);
         } else {
-            const Seat& other = *m_seats[&seat == m_seats[0].get() ? 1 : 0];
-            if (const char_type* whom = client.world.characters.find_char_index(other.hero.id))
+            if (const char_type* whom = client.world.characters.find_char_index(Other(seat).hero.id))
                 seat.hands.Ask(whom->screen() - Point{0, 15});
         }
+    }
+    // The other player asks this one for a party, or leaves it.
+    void Disturb(Seat& seat) {
+        Party& party = Other(seat).game.client->contents.party;
+        party.members().empty() ? party.Invite(seat.hero.id) : party.Leave();
     }
     const Wish& AnyWish() { return Wishes[m_chance.Below(std::size(Wishes))]; }
 

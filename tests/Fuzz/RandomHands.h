@@ -18,7 +18,10 @@ public:
     bool rest() const { return m_mouse.empty() && m_keys.empty(); }
     void Act() {
         if (m_mouse.empty()) MoveMouse();
-        if (m_keys.empty() && Chance(2)) PressKeys();
+        if (m_keys.empty() && m_ui.windows.IsShown(WindowId::ShopFrontWin))
+            TypeAmount();
+        else if (m_keys.empty() && Chance(2))
+            PressKeys();
         Finish();
     }
     void Finish() {
@@ -29,6 +32,9 @@ public:
                 Do(event);
             }
     }
+
+    // Whether a slot lay under the end of the last pull when it began: the thing wasn't meant for the ground.
+    bool aimsAtSlot() const { return m_aimsAtSlot; }
 
     void Click(Point at, MouseButton button = MouseButton::Left, int times = 1) {
         Then(m_mouse, Pause(), MouseMoveEvent{at});
@@ -129,6 +135,14 @@ private:
     Point Slot() {
         return Any([](const button_type& button) { return bool{button.onDrop}; }).value_or(Field());
     }
+    // In another window: from the bag into the storage, or back.
+    Point SlotBeside(Point thing) {
+        const auto from = m_ui.windows.At(thing);
+        return Any([&](const button_type& button) {
+                   return button.onDrop && m_ui.windows.At(button.at) != from;
+               })
+            .value_or(Field());
+    }
     Point Field() { return {200 + m_chance.Below(400), 100 + m_chance.Below(300)}; }
     std::optional<Point> Somebody() {
         std::vector<Point> places;
@@ -152,10 +166,10 @@ private:
 
     void MoveMouse() {
         if (Chance(IsBusy() ? 5 : 40)) return GoAbout();
-        if (Chance(50))
+        if (Chance(m_ui.windows.IsShown(WindowId::Inventory) ? 85 : 50))
             if (const auto thing = Thing()) {
                 if (Chance(30)) return Click(*thing, MouseButton::Right, 1 + m_chance.Below(2));
-                return Pull(*thing, Somewhere());
+                return Pull(*thing, Chance(80) ? SlotBeside(*thing) : Somewhere());
             }
         constexpr int times[] = {1, 1, 1, 2, 2, 2, 10}; // many raise a value
         Click(Button().value_or(Field()), MouseButton::Left, times[Index(times)]);
@@ -175,6 +189,7 @@ private:
     }
     void Pull(Point from, Point to) {
         constexpr Point shake{8, 8};
+        m_pullsTo = to;
         Then(m_mouse, Pause(), MouseMoveEvent{from});
         Then(m_mouse, Quick(), MouseButtonEvent{MouseButton::Left, true, false, from, {}});
         for (const Point at : {from + shake, to}) Then(m_mouse, Quick(), MouseMoveEvent{at});
@@ -190,24 +205,32 @@ private:
         constexpr Key often[] = {Key::Enter, Key::Enter, Key::Enter, Key::Enter, Key::Escape, Key::F5,
                                  Key::F6,    Key::F7,    Key::F9,    Key::F10,   Key::F10};
         const auto any = [this](Key first, int count) { return Key(int(first) + m_chance.Below(count)); };
+        if (IsBusy() && Chance(80)) // most other keys would close the window, and its things lie in the bag
+            return m_ui.windows.IsShown(WindowId::Inventory) ? TypeAmount() : Tap(Key::F10);
         switch (m_chance.Below(8)) {
         case 0:
             return Tap(any(Key::F1, 11), 10 * Quick());
         case 1:
             return Tap(any(Key::A, 26));
         case 2:
-        case 3: {
-            Then(m_keys, Pause(), TextEvent{std::to_string(1 + m_chance.Below(12))});
-            return Tap(Key::Enter);
-        }
+        case 3:
+            return TypeAmount();
         default:
             return Tap(often[Index(often)]);
         }
     }
+    void TypeAmount() { // or accepts the one that is suggested
+        if (Chance(50)) Then(m_keys, Pause(), TextEvent{std::to_string(1 + m_chance.Below(12))});
+        Tap(Key::Enter);
+    }
 
     void Do(InputEvent event) {
         if (auto* click = std::get_if<MouseButtonEvent>(&event)) {
-            if (click->pressed) click->doubleClick = IsTwice(click->at);
+            if (click->pressed) {
+                click->doubleClick = IsTwice(click->at);
+                const auto aim = m_ui.windows.ButtonAt(m_pullsTo);
+                m_aimsAtSlot = aim && aim->onDrop;
+            }
             const auto window = m_ui.windows.At(click->at);
             const auto button = m_ui.windows.ButtonAt(click->at);
             m_note(Sprintf("%s %s %d,%d%s, window %d %s", click->pressed ? "presses" : "releases",
@@ -237,6 +260,6 @@ private:
     std::set<int> m_usual;
     Hand m_mouse, m_keys;
     Milliseconds m_clicked = 0;
-    Point m_clickedAt;
-    bool m_twice = false;
+    Point m_clickedAt, m_pullsTo;
+    bool m_twice = false, m_aimsAtSlot = false;
 };
