@@ -28,10 +28,7 @@ public:
     const RewardOffer& offer() const { return m_offer; }
     const RewardCards& cards() const { return m_cards; }
     int tickets() const; // number of tickets that the hero has
-    void Draw(std::size_t card) {
-        m_cards.Pick(card);
-        m_game.ui.presses.Changed(); // the second card costs a ticket
-    }
+    void Draw(std::size_t card) { m_cards.Pick(card); }
     void TurnBonus() { m_cards.TurnBonus(); }
     void PutAwayCards() { m_cards.Stop(); }
 
