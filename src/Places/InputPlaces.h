@@ -173,7 +173,7 @@ using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 enum class WheelPlace { ContextMenus, Interface, Count }; // both are told, whatever they answer
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 
-// What a click on the world closes. Some of it also closes with each step of the hero. True when something was closed.
+// Things that a click on the world closes, some of them also each step of the hero. True when something was closed.
 enum class TransientPlace {
     Storage,
     CharacterMenu,

@@ -26,7 +26,7 @@ struct BlessingTest : testing::Test {
         game.ui.windows.ShowWindow(0, CDivineProtectionMainUI::Id);
         blessing.Open();
     }
-    // What is free, and what both effects have.
+    // The free points, then those of both effects.
     std::vector<int> Points() const {
         return {blessing.freePoints(), blessing.PointsOf(1), blessing.PointsOf(2)};
     }

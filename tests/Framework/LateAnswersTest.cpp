@@ -251,7 +251,8 @@ TEST(LateAnswersTest, AMatchAndAJourneyEndWhatWasAskedBefore) {
     }
 }
 
-// What the server does first is its answer, and a journey can be one. Others begin meanwhile.
+// A charm or a person can answer with a journey, at whose end a window opens. It stays closed when the hero has set
+// out by himself meanwhile.
 TEST(LateAnswersTest, TheWindowAtAJourneysEndOpens) {
     const auto walks = [](Village& game) { game.world.CountStep(); };
     const auto leaves = [](Village& game) {

@@ -109,7 +109,7 @@ private:
             std::next(places.begin(), m_chance.Below(static_cast<int>(places.size())))->second;
         return there[Index(there)];
     }
-    // Whoever closes each window at once doesn't get far.
+    // The hands seldom press a window's cross, as a closed window offers nothing more to find.
     static bool IsCross(const window& of, const button_type& button) {
         constexpr int title = 25;
         return button.name.find("Close") != std::string::npos || button.at.y < of.area().top + title;

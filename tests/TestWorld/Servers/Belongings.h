@@ -98,7 +98,7 @@ private:
     int m_shown = Holding::Storage; // the storage that was opened last
     std::vector<Holding> m_all;
     std::map<std::uint32_t, const Ware*> m_joined; // ids that no longer exist because stacks were joined
-    // What the hero has no longer. On the client it may just have changed places with another item.
+    // Items that the hero has no longer, by id. His client may not know yet, and still put them on.
     std::map<std::uint32_t, const Ware*> m_gone;
     // When each kind of item was corrected. Packets from before may still be on their way.
     std::map<const Ware*, Milliseconds> m_disputed;
