@@ -71,6 +71,26 @@ void Controls::UpdateEdits() {
         if (edit.at && InMode(edit.modes, m_shownMode))
             m_ui.edits.set_edit_rect(edit.slot, Rect::at(m_area.origin() + edit.at(), edit.area->size()));
     if (m_typed && m_ui.edits.focused() != &TypedBox()) TakeNumber();
+    if (m_typed) FollowNumber();
+}
+
+// The sum that a number costs must be right before a click pays it, so it follows while the player types.
+void Controls::FollowNumber() {
+    const auto [row, number] = *m_typed;
+    const auto& its = m_numbers[row];
+    if (!its.most || !its.options.IsThere(m_shownMode, number)) return;
+    const auto typed = TypedNumber();
+    if (auto take = its.onTake; take && typed != its.value(number)) take(number, typed);
+}
+
+// As it will be taken.
+std::uint64_t Controls::TypedNumber() const {
+    const auto [row, number] = *m_typed;
+    const auto& its = m_numbers[row];
+    auto typed = TypedBox().number();
+    if (its.least) typed = std::max(typed, its.least(number));
+    if (its.most) typed = std::min(typed, its.most(number));
+    return typed;
 }
 
 EditBox& Controls::TypedBox() const { return m_ui.edits[m_numbers[m_typed->row].slot]; }
@@ -97,13 +117,10 @@ void Controls::CloseNumber() {
 void Controls::TakeNumber() {
     if (!m_typed) return;
     if (TypedBox().state() == EditState::Hidden) return m_typed.reset(); // a feature has taken the box away
-    auto [row, number] = *m_typed;
-    auto typed = TypedBox().number();
+    const auto [row, number] = *m_typed;
+    const auto typed = TypedNumber();
     CloseNumber();
-    auto& [slot, area, value, onTake, least, most, align, style, options, next] = m_numbers[row];
-    if (least) typed = std::max(typed, least(number));
-    if (most) typed = std::min(typed, most(number));
-    if (auto take = onTake) take(number, typed);
+    if (auto take = m_numbers[row].onTake) take(number, typed);
 }
 
 void Controls::EnterNumber() {

@@ -138,6 +138,8 @@ private:
     int EndOf(const ListData& list) const;
     void OpenNumber(std::size_t row, int number);
     void CloseNumber();
+    void FollowNumber();
+    std::uint64_t TypedNumber() const;
     void TakeNumber();
     void EnterNumber(); // takes the number, and opens the next one
     EditBox& TypedBox() const;

@@ -215,7 +215,8 @@ void EditBox::Draw(const Canvas& canvas, std::optional<int> caretAlpha) const {
 
     int scrolled = caretAlpha ? Scrolled() : 0;
     Rect seen{x, y - 4, m_area.right + Overhang, m_area.bottom + Overhang};
-    auto inside = canvas.Clipped(data.kind.lines ? Rect{seen.left, 0, 800, 600} : seen).Moved({-scrolled, 0});
+    const bool isWhole = data.kind.lines || IsNumber(); // a number without its last digit is another one
+    auto inside = canvas.Clipped(isWhole ? Rect{seen.left, 0, 800, 600} : seen).Moved({-scrolled, 0});
     DrawText(inside, Shown());
     if (!caretAlpha) return;
 

@@ -44,7 +44,10 @@ void EditControlTable::ResetActions(int slot) {
 void EditControlTable::set_edit_state(int slot, EditState state) {
     auto& box = (*this)[slot];
     box.m_state = state;
-    if (state != EditState::Active && m_current == slot) SetFocus(Chat);
+    if (state != EditState::Active && m_current == slot) {
+        if (slot != Chat && m_ui.hearsServer() && InPlay((*this)[Chat])) m_ui.presses.OnBoxTaken(slot);
+        SetFocus(Chat);
+    }
     if (state == EditState::Hidden) box.SetText("");
     FollowCaret();
 }

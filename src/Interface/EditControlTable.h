@@ -23,7 +23,7 @@ public:
     EditControlTable(const EditControlTable&) = delete;
 
     EditBox& operator[](int slot) { return At(m_boxes, slot); }
-    void Create(const EditData& row); // for a box that isn't in the table
+    void Create(const EditData& row); // for a box that isn't in the table: slots 38 to 53 are free
 
     void ResetActions(int slot); // removes the callbacks of a feature
 

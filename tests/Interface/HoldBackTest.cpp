@@ -122,6 +122,7 @@ TEST_F(HoldBackTest, WhatWasTypedIsStillThere) {
     ui.edits.focus_edit(67);
     screen.Type("10");
     auto match = ui.held.Hud();
+    screen.Frame(Presses::LookingUp);
     screen.Type("hello"); // the chat line still works
     EXPECT_EQ(ui.edits[Chat].text(), "hello");
     auto question = ui.held.Edits();
@@ -129,6 +130,7 @@ TEST_F(HoldBackTest, WhatWasTypedIsStillThere) {
     match.reset();
     screen.Type("20");
     question.reset();
+    screen.Frame(Presses::LookingUp);
     screen.Type("3");
     EXPECT_EQ(ui.edits[67].text(), "103");
 }

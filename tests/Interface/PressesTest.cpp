@@ -75,6 +75,12 @@ struct PressesTest : testing::Test {
         for (const bool down : {true, false})
             screen.Handle(MouseButtonEvent{MouseButton::Left, down, down, at, {}});
     }
+    void Write(std::string_view text) {
+        for (const char c : text) {
+            screen.Frame(300);
+            screen.Type(std::string(1, c));
+        }
+    }
     static Point In(Point button) { return button + Point{10, 10}; }
 };
 
@@ -188,6 +194,98 @@ TEST_F(PressesTest, AServersQuestionIsReadFirst) {
     screen.Press(Key::Enter);
     EXPECT_THAT(Done(), ElementsAre("Hello"));
     EXPECT_TRUE(Asks());
+}
+
+// Some walk with one click after the other, and would join the guild of whoever asks them.
+TEST_F(PressesTest, WhoClicksHisWayThroughTheWorldAnswersNothing) {
+    ui.windows.ShowWindow(0, Counter);
+    for (int click = 0; click < 10; ++click) {
+        if (click == 3) ServerAsks();
+        if (click % 2 == 0)
+            screen.Click(In(Buy));
+        else
+            Again(In(Buy));
+        screen.Frame(300);
+    }
+    EXPECT_THAT(Done(), IsEmpty());
+    screen.Read();
+    screen.Click(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+
+    // He has rested since, and now says yes without patience.
+    screen.Read();
+    ServerAsks();
+    for (int click = 0; click < 3; ++click) {
+        screen.Frame(300);
+        screen.Click(In(Buy));
+    }
+    EXPECT_THAT(Done(), ElementsAre("yes"));
+}
+
+// A letter that somebody is writing can be closed at any moment, as when its writer is taken to another place.
+TEST_F(PressesTest, TheRestOfAWordGoesNowhereElse) {
+    constexpr int letter = 17, chat = EditControlTable::Chat;
+    EditControlTable& edits = ui.edits;
+    edits.set_edit_state(chat, EditState::Active);
+    edits[chat].onEnter = [&](EditBox& box) { done.push_back(box.text()); };
+    edits.set_edit_state(letter, EditState::Active);
+    edits.focus_edit(letter);
+    Write("Dear");
+    screen.Press(Key::Enter); // a new line
+    edits.set_edit_state(letter, EditState::Hidden);
+    Write("secret");
+    screen.Press(Key::Enter);
+    EXPECT_EQ(edits[chat].text(), "");
+    EXPECT_THAT(Done(), IsEmpty());
+
+    // He has looked up, and writes to all.
+    screen.Frame(Presses::LookingUp);
+    Write("hello");
+
+    // Now a box for an amount takes the focus.
+    ui.windows.ShowWindow(1, Amounts);
+    Write("20");
+    screen.Press(Key::Enter);
+    EXPECT_EQ(edits[10].text(), "");
+    EXPECT_THAT(Done(), IsEmpty());
+    EXPECT_EQ(edits[chat].text(), "hello");
+
+    // He clicks into a box, so he means it.
+    ui.windows.ShowWindow(0, Amounts);
+    screen.Click(edits[chat].area().origin() + Point{2, 2});
+    Write("!");
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("hello!"));
+
+    // The answer to a password closes its box just before he types it again.
+    constexpr int password = 66;
+    edits.set_edit_state(password, EditState::Active);
+    edits[password].onEnter = [](EditBox& box) { box.SetText(""); };
+    edits.focus_edit(password);
+    Write("1234");
+    screen.Press(Key::Enter);
+    screen.Frame(3000);
+    hears = true;
+    edits.set_edit_state(password, EditState::Hidden);
+    hears = false;
+    Write("1234");
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), IsEmpty());
+}
+
+TEST_F(PressesTest, WhoGoesOnTypingHasntReadTheQuestion) {
+    constexpr int recipient = 67;
+    ui.edits.set_edit_state(recipient, EditState::Active);
+    ui.edits.focus_edit(recipient);
+    Write("Eve");
+    ServerAsks();
+    Write("lyn");
+    screen.Frame(300);
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), IsEmpty());
+    screen.Read();
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), ElementsAre("yes"));
 }
 
 TEST_F(PressesTest, WhatThePlayerMeansCountsAtOnce) {

@@ -14,6 +14,7 @@ struct Typing : testing::Test {
     EditControlTable& edits = screen.ui.edits;
 
     EditBox& Open(int slot) {
+        screen.Frame(Presses::LookingUp);
         edits.set_edit_state(slot, EditState::Active);
         edits.focus_edit(slot);
         return edits[slot];
@@ -75,6 +76,18 @@ TEST_F(Typing, AnAmountReplacesItsZero) {
     EXPECT_TRUE(amount.ClampNumber(5)); // "0"
     screen.Type("3");
     EXPECT_EQ(amount.text(), "3");
+}
+
+// Whoever reads a tenth of what he offers in a trade pays too much.
+TEST_F(Typing, ANumberIsNeverCut) {
+    const auto draw = [this](const char* number) {
+        PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
+        Open(5).SetText(number); // the money of a trade
+        edits[5].Draw({RenderTarget{picture}, screen.fonts}, {});
+        const auto* pixels = picture.pixels<std::uint32_t>();
+        return std::vector(pixels, pixels + 800 * 600);
+    };
+    EXPECT_NE(draw("999999998"), draw("999999999"));
 }
 
 TEST_F(Typing, TheClipboardStaysAwayFromSecretsAndLetters) {
