@@ -227,9 +227,16 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         // Some columns stand beside the part of the row that can be clicked.
         const int from = at.x < 0 ? -list.at.x : 0, to = at.x > end ? m_area.width() - list.at.x : end;
         auto own = options;
-        if (own.width == 0 && !cell.isNumber)
-            if (int width = WidthBetween(from, to, cell, row); width < cell.right - cell.left)
+        Point place = at;
+        if (own.width == 0 && !cell.isNumber) {
+            const auto [first, last] = RoomBetween(from, to, cell, row);
+            const int wanted = cell.right - cell.left;
+            // A long name in the middle moves aside before it loses its end.
+            if (const int half = (std::min(wanted, last - first) + 1) / 2; align == Align::Centre && half > 0)
+                place.x = std::clamp(at.x, first + half, std::max(first + half, last - half));
+            if (int width = WidthBetween(first, last, place.x, align); width < wanted)
                 own.width = std::max(1, width - 2);
-        DrawLines(canvas, corner + at, style, cell.text, align, own);
+        }
+        DrawLines(canvas, corner + place, style, cell.text, align, own);
     }
 }

@@ -18,7 +18,7 @@ int WidthBetween(int from, int to, int x, Align align) {
 }
 
 // A text ends where the next column begins, or in the middle between two texts that could both give way.
-int WidthBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row) {
+std::pair<int, int> RoomBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row) {
     const auto& own = *cell.column;
     const int x = own.at.x;
     for (const auto& other : row) {
@@ -36,5 +36,5 @@ int WidthBetween(int from, int to, const ListCell& cell, const std::vector<ListC
             from = std::max(from, stays ? other.right : std::min(middle, other.right));
         }
     }
-    return WidthBetween(from, to, x, own.align);
+    return {from, to};
 }

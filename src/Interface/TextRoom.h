@@ -19,5 +19,5 @@ struct ListCell {
     std::string text = {}; // empty for a picture
     bool isNumber = false;
 };
-// How wide the text of a cell may be beside the others of its row.
-int WidthBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row);
+// Where the text of a cell may begin and end beside the others of its row.
+std::pair<int, int> RoomBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row);

@@ -178,6 +178,10 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     EXPECT_LE(reach(blue, 0, 90).right, 10 + 240);
     EXPECT_GT(reach(blue, 0, 90).right, 10 + 225);
 
+    names->last = std::string(14, 'W'); // has room if it moves to the left
+    screen.Frame();
+    EXPECT_GT(reach(blue, 0, 90).width(), 14 * 6 - 4);
+
     names->last = std::string(20, '9'); // the beginning of a number would be another number
     screen.Frame();
     EXPECT_GT(reach(blue, 0, 90).width(), 20 * 6 - 4);
