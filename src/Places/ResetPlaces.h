@@ -42,6 +42,9 @@ enum class ResetPlace {
     CashShop,
     Arenas,
     Quests,
+    // Only when another account logs in: somebody else may sit at the machine.
+    Conversations,
+    PlayTime,
     Count
 };
 using ResetPlaces = PlaceList<ResetPlace, void()>;
@@ -50,7 +53,9 @@ namespace ResetStretch {
 constexpr Stretch PlayersWork{ResetPlace::Invitations, ResetPlace::StorageData};
 constexpr Stretch World{ResetPlace::Questions, ResetPlace::ExpertDungeon};
 constexpr Stretch PlayersKnowledge{ResetPlace::CashShop, ResetPlace::Quests};
+constexpr Stretch Player{ResetPlace::Conversations, ResetPlace::PlayTime};
 } // namespace ResetStretch
-static_assert(HoldAll({ResetStretch::PlayersWork, ResetStretch::World, ResetStretch::PlayersKnowledge}));
+static_assert(HoldAll({ResetStretch::PlayersWork, ResetStretch::World, ResetStretch::PlayersKnowledge,
+                       ResetStretch::Player}));
 
 inline void reset_game_state(ResetPlaces& places) { places.Run(ResetStretch::World); }

@@ -21,22 +21,22 @@ Invitation Invitations::Add(InvitationRow row) {
 
 bool Invitations::IsBusy(const InvitationRow& row) const {
     if (row.whileBusy) return false;
+    // Who loses the window in which he writes says the rest aloud: the chat gets the keys then.
+    const auto* box = m_ui.edits.focused();
+    const bool writes = box && box->slot() != EditControlTable::Chat;
+    if (writes && row.closes == Closes::Windows) return true;
     return m_ui.ask.gameOnScreen() != 0 || (!row.whileSelling && isSelling()) || isBusyFor(row.box) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
            m_ui.windows.IsPopupActive();
 }
 
 // Whether a player repeats an invitation right after it was refused, to annoy this one.
-bool Invitations::Insists(const InvitationRow& row, const std::vector<std::string>& lines) {
-    const auto now = m_ui.clock.GetElapsedMs();
-    std::erase_if(m_refused, [now](const Refused& old) { return now > old.until; });
-    const auto same = std::ranges::find_if(
-        m_refused, [&](const Refused& old) { return old.box == row.box && old.lines == lines; });
-    return same != m_refused.end() && !row.mayInsist;
+bool Invitations::Insists(const InvitationRow& row, const std::vector<std::string>& lines) const {
+    const auto same = m_refused.find({row.box, lines});
+    return same != m_refused.end() && m_ui.clock.GetElapsedMs() <= same->second.until && !row.mayInsist;
 }
 
 bool Invitations::Receive(const Invitation& invitation, std::vector<std::string> lines, const Reply& reply) {
-    constexpr Milliseconds pause = 3000;
     const auto& row = *invitation;
     if ((row.option && m_options.Refuses(*row.option)) || Insists(row, lines)) return reply(false), false;
     const auto inTheWay =
@@ -53,14 +53,17 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
     const auto answer = [reply, kept = std::weak_ptr{invitation}](bool yes) {
         if (!kept.expired()) reply(yes);
     };
-    const auto refuse = [this, number = row.box, lines, answer](Milliseconds silent) {
-        m_refused.push_back({number, lines, m_ui.clock.GetElapsedMs() + silent});
+    const auto refuse = [this, same = std::pair{row.box, lines}, answer] {
+        constexpr Milliseconds first = 1000, most = 30'000;
+        const auto now = m_ui.clock.GetElapsedMs();
+        std::erase_if(m_refused, [now](const auto& old) { return now >= old.second.until + most; });
+        auto& [silent, until] = m_refused[same];
+        silent = std::clamp(2 * silent, first, most);
+        until = now + silent;
         answer(false);
     };
-    auto question =
-        Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(pause); });
-    // A shorter pause: perhaps the player has only taken a step.
-    question.unanswered = [=] { refuse(pause / 3); };
+    auto question = Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(); });
+    question.unanswered = refuse;
     question.surprises = true;
     question.closeAfter = row.closeAfter;
     box->Ask(std::move(question));

@@ -6,7 +6,8 @@
 //     game.invitations.Receive(m_invitation, {"Li Wei", "wants you in his party"}, [this](bool yes) { Answer(yes); });
 //
 // Every invitation is answered. The answer is no when the player is busy, leaves, or is interrupted by
-// something else. After a no the same invitation is refused unseen for three seconds.
+// something else. After a no the same invitation is refused unseen for a second, and after each further no for twice
+// as long, up to half a minute, so that nobody can keep a player busy with questions.
 //
 // Questions that a feature asks on its own aren't invitations: use UIRenderManager::Ask for them.
 
@@ -15,6 +16,8 @@
 #include "Places/Answer.h"
 #include "Places/Places.h"
 #include "Play/ServerOptions.h"
+
+#include <map>
 
 // A question makes room for itself: the hero's conversations and the help close, or all windows and the player's own
 // stall as well.
@@ -57,17 +60,15 @@ public:
 
 private:
     struct Refused {
-        int box;
-        std::vector<std::string> lines;
-        Milliseconds until;
+        Milliseconds silent = 0, until = 0;
     };
     bool IsBusy(const InvitationRow& row) const;
-    bool Insists(const InvitationRow& row, const std::vector<std::string>& lines);
+    bool Insists(const InvitationRow& row, const std::vector<std::string>& lines) const;
 
     Ui& m_ui;
     const ServerOptions& m_options;
     TransientPlaces& m_transients;
     std::vector<std::weak_ptr<const InvitationRow>> m_rows;
-    std::vector<Refused> m_refused; // refused a moment ago
+    std::map<std::pair<int, std::vector<std::string>>, Refused> m_refused; // by dialog and text
     std::vector<Hook> m_hooks;
 };

@@ -35,6 +35,7 @@ LoginParts FrontEnd::Parts() {
 
 void FrontEnd::HangIn() {
     m_packets.Attach({{199, 0, &FrontEnd::RecvRestart}});
+    m_packets.ReadAlong({{233, 0, &FrontEnd::RecvAccountOk}, {238, 0, &FrontEnd::RecvAccountOk}});
     m_hooks = {
         places.draw.Add(DrawPlace::LoadingScreen,
                         [this](const RenderTarget& target) { DrawLoadingPhase(target); }),
@@ -177,6 +178,12 @@ void FrontEnd::SetupGameScreen() {
 
     enter_world(places.enter);
     places.exitMenu.Run(ExitMenuPlace::Menu, menu);
+}
+
+// The same player may have logged in again.
+void FrontEnd::RecvAccountOk() {
+    const auto& account = m_flow.data().account;
+    if (std::exchange(m_player, account) != account) places.reset.Run(ResetStretch::Player);
 }
 
 // The hero has left the world; the list of characters follows.

@@ -45,6 +45,7 @@ public:
     void ShowDisconnected() override;
 
 private:
+    void RecvAccountOk();
     void RecvRestart();
 
     LoginParts Parts();
@@ -71,6 +72,7 @@ private:
     CRecvRegistHandler<FrontEnd> m_packets{net.game(), *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
-    int m_darkness = 0; // fades the world in after the hero has entered it
+    std::string m_player; // the account that was accepted last
+    int m_darkness = 0;   // fades the world in after the hero has entered it
     std::vector<Hook> m_hooks;
 };

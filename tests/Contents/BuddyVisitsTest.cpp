@@ -72,7 +72,7 @@ TEST_F(BuddyVisitsTest, WhoIsAskedAnswersOnce) {
         {{90, 14}, {no, {90, 14}}, "you stay"},
     };
     for (const auto& [ends, answers, notice] : rows) {
-        game.Pass(5000);
+        game.Pass(20'000);
         Asks();
         game.server.Says(ends);
         EXPECT_EQ(game.server.Heard(), answers);

@@ -35,6 +35,10 @@ TEST(PlayTimeTest, RemindsMoreOftenTheLongerOnePlays) {
         EXPECT_FALSE(toldAfter(interval)) << number;
         EXPECT_TRUE(toldAfter(1)) << number;
     }
+    game.places.reset.Run(ResetStretch::Player);
+    EXPECT_FALSE(toldAfter(100 * minute)) << "another player";
+    level(1);
+    EXPECT_TRUE(toldAfter(20)) << "the rules, for him, too";
     level(0);
     EXPECT_FALSE(toldAfter(100 * minute));
 }

@@ -145,6 +145,20 @@ TEST_F(ChatTest, EachLineGoesItsWay) {
     }
 }
 
+// A player may be thrown out of his guild while he types.
+TEST_F(ChatTest, WordsForAChannelThatHasEndedArentSaidAloud) {
+    chat.SwitchChannel(Channel::Guild, true);
+    game.screen.Type("Bob is a fool");
+    chat.EndChannel(Channel::Guild);
+    EXPECT_EQ(Type("!"), "]Bob is a fool!");
+    EXPECT_EQ(Type("hello"), "hello");
+
+    chat.SwitchChannel(Channel::Guild, true);
+    game.screen.Type("'Li he");
+    chat.EndChannel(Channel::Guild);
+    EXPECT_EQ(Type("llo"), "'Li hello") << "this was never meant for the guild";
+}
+
 TEST_F(ChatTest, WhoIsNearIsListedInColours) {
     game.world.characters.find_char_index(Li)->identity.agi = 1;
     Type("/who");
@@ -331,12 +345,14 @@ TEST(ChatLogTest, IsAlwaysATextFile) {
         {".", "Client.ini", "Client.ini.txt"},
         {".", std::string{"start.sh\0.txt", 13}, "start.sh.txt"},
         {"..", "outside.txt", ""},
+        {".pki\\nssdb", "pkcs11.txt", ""},
+        {".", "CMakeLists.txt", "CMakeLists (2).txt"},
         {"a.txt\\..", "start.sh", ""},
         {"", "start.sh", ""},
     };
     for (const auto& [folder, name, written] : rows) {
         const TestFolder files;
-        for (const char* own : {"start.sh", "Client.ini"}) files.Write(own, {});
+        for (const char* own : {"start.sh", "Client.ini", "CMakeLists.txt"}) files.Write(own, {});
         const TestScreen screen{{{360, {folder, name, "", "near"}}}};
         ChatLog log{screen.texts, files.folder, screen.time};
         log.OpenChatLog();
@@ -359,6 +375,8 @@ TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
     EXPECT_EQ(press(Key::Up), "");
     for (const char* line : {"'Li one", "'Wu two", "'Li three"}) Type(line);
     EXPECT_EQ(press(Key::Up), "'Li ");
+    game.ui.edits.OnText({"!"});
+    EXPECT_EQ(typed(), "'Li !") << "the answer isn't said aloud";
     EXPECT_EQ(press(Key::Up), "'Wu ");
     EXPECT_EQ(press(Key::Up), "'Li ");
     EXPECT_EQ(press(Key::Down), "'Wu ");

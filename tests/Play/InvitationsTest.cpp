@@ -152,22 +152,29 @@ TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
     EXPECT_THAT(told, ElementsAre("Li: no"));
 }
 
-TEST_F(InvitationsTest, WhoInsistsIsNotHeardForAMoment) {
-    EXPECT_TRUE(Asks(partner, "Li"));
-    screen.Frame(1000);
-    Answer(WindowId::ItemTradeAgree, "No");
-    for (int i = 0; i < 5; ++i) {
+TEST_F(InvitationsTest, WhoInsistsWaitsLongerEachTime) {
+    for (const Milliseconds silent : {1000, 2000, 4000, 8000}) {
+        EXPECT_TRUE(Asks(partner, "Li")) << "though Li has never stopped asking";
+        screen.Frame(1000);
+        if (silent == 2000)
+            invitations.cancel_pending_requests(); // perhaps the player has only taken a step
+        else
+            Answer(WindowId::ItemTradeAgree, "No");
         EXPECT_FALSE(Asks(partner, "Li"));
-        screen.Frame(500);
+        screen.Frame(silent - 100);
+        EXPECT_FALSE(Asks(partner, "Li"));
+        EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(3), testing::Each("Li: no")));
+        EXPECT_TRUE(Asks(partner, "Mei" + std::to_string(silent)));
+        invitations.cancel_pending_requests();
+        told.clear();
+        screen.Frame(200);
     }
-    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(6), testing::Each("Li: no")));
-    EXPECT_TRUE(Asks(partner, "Mei"));
-    invitations.cancel_pending_requests();
-    screen.Frame(1000);
-    EXPECT_TRUE(Asks(partner, "Li")) << "though Li has never stopped asking";
-    invitations.cancel_pending_requests(); // Li has taken a step
-    screen.Frame(1500);
-    EXPECT_TRUE(Asks(partner, "Li"));
+    screen.Frame(600'000);
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_TRUE(Asks(partner, "Li")) << "this is forgotten";
+        invitations.cancel_pending_requests();
+        screen.Frame(1500);
+    }
 
     // An invitation that the player has caused can be repeated.
     const auto own = invitations.Add({.box = WindowId::GuildFrontWin, .mayInsist = true});
@@ -175,6 +182,19 @@ TEST_F(InvitationsTest, WhoInsistsIsNotHeardForAMoment) {
         invitations.cancel_pending_requests();
         EXPECT_TRUE(Asks(own, "Leave?"));
     }
+}
+
+// The rest of his letter would be said aloud.
+TEST_F(InvitationsTest, WhoWritesKeepsHisWindow) {
+    constexpr int letter = 17;
+    const auto offer = invitations.Add({.box = WindowId::MatchAgree, .closes = Closes::Windows});
+    ui.edits.set_edit_state(letter, EditState::Active);
+    ui.edits.focus_edit(letter);
+    EXPECT_FALSE(Asks(offer, "Li"));
+    EXPECT_TRUE(Asks(party, "Li"));
+    invitations.cancel_pending_requests();
+    ui.edits.set_edit_state(letter, EditState::Hidden);
+    EXPECT_TRUE(Asks(offer, "Li"));
 }
 
 TEST_F(InvitationsTest, TheDeadAreNotDisturbed) {

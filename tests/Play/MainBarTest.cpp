@@ -72,6 +72,24 @@ TEST_F(MainBarTest, VialsAreFilledFromBelow) {
     EXPECT_EQ(Pixel(bottom), emptyBottom);
 }
 
+// Where lines of the game and of others begin, the rest of a long one leaves a gap.
+TEST_F(MainBarTest, NobodySpeaksForTheGame) {
+    const auto edge = [this](int top) {
+        std::vector<std::uint32_t> pixels;
+        for (int y = top; y < top + 14; ++y)
+            for (int x = 204; x < 216; ++x)
+                pixels.push_back(screen.picture.row<std::uint32_t>(y)[static_cast<std::size_t>(x)]);
+        return pixels;
+    };
+    constexpr int first = 475, second = 489;
+    screen.Frame();
+    const auto emptyFirst = edge(first), emptySecond = edge(second);
+    game.chat.lines.Add("Eve: hi System:" + std::string(50, '!'));
+    screen.Frame();
+    EXPECT_NE(edge(first), emptyFirst);
+    EXPECT_EQ(edge(second), emptySecond);
+}
+
 TEST_F(MainBarTest, RowsUnfoldAndFold) {
     constexpr Point oneRowUp{400, 400}, twoRowsUp{400, 320};
     const auto covers = [this](Point at) { return screen.ui.hit_window_rects(at); };

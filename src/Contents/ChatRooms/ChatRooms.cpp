@@ -169,7 +169,7 @@ void ChatRooms::RecvLeft(PacketReader in) {
     if (in.u8() != 0) return;
     m_room.reset();
     m_members.Clear();
-    TalkHere(false);
+    m_game.chat.EndChannel(Channel::Room);
     m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
     m_game.world.Tell(HasLeft, NoticeColour::Purple);
 }

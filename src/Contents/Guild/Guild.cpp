@@ -322,7 +322,7 @@ void Guild::RecvCharDetail(PacketReader in) {
         GuildNumber::Bare(shown) != GuildNumber::Bare(m_seat.guild))
         shown = m_seat.guild;
     // Without a guild the channel has no listeners.
-    if (m_seat.guild == 0) m_game.chat.SwitchChannel(Channel::Guild, false);
+    if (m_seat.guild == 0) m_game.chat.EndChannel(Channel::Guild);
 }
 
 void Guild::RecvAllyAsk(PacketReader in) {

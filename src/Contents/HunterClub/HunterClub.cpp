@@ -137,7 +137,7 @@ void HunterClub::RecvInvitation(PacketReader in) {
 
 void HunterClub::End() {
     m_club.reset();
-    m_game.chat.SwitchChannel(Channel::Group, false);
+    m_game.chat.EndChannel(Channel::Group);
     m_game.ui.windows.ShowWindow(0, WindowId::RaidParty);
 }
 

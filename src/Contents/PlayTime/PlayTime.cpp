@@ -15,7 +15,8 @@ Milliseconds Interval(int level) { return (level == 1 ? 61 : level == 2 ? 31 : 1
 PlayTime::PlayTime(const GameTools& game)
     : m_ui{game.ui}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{188, 1, &PlayTime::RecvPlaytimeLevel}});
-    m_places.Attach({{MovePlace::PeriodicNotice, &PlayTime::UpdatePeriodicNotice}});
+    m_places.Attach({{MovePlace::PeriodicNotice, &PlayTime::UpdatePeriodicNotice},
+                     {ResetPlace::PlayTime, &PlayTime::Forget}});
 }
 
 void PlayTime::RecvPlaytimeLevel(PacketReader in) {
@@ -36,6 +37,13 @@ void PlayTime::UpdatePeriodicNotice() {
         if (m_level == Fresh) Tell({Sprintf(m_ui.texts.GetGameText(PlayedForHours), m_hours++)});
         Warn(100000);
     }
+}
+
+// The next player isn't tired.
+void PlayTime::Forget() {
+    m_level = Unlimited;
+    m_welcomed = false;
+    m_hours = 1;
 }
 
 void PlayTime::Warn(Milliseconds shown) {

@@ -13,6 +13,7 @@ private:
 
     void RecvPlaytimeLevel(PacketReader in);
     void UpdatePeriodicNotice();
+    void Forget();
     void Warn(Milliseconds shown);
     void Tell(std::vector<std::string> lines, Milliseconds shown = 0);
 

@@ -11,7 +11,10 @@ class TalismanButton {
 public:
     TalismanButton(const GameTools& game, Storage& storage);
 
-    void Forget() { m_time = 0; }
+    void Forget() {
+        m_time = 0;
+        m_pause = {};
+    }
 
 private:
     void AddTo(Controls& rows);

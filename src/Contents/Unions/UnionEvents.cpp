@@ -124,7 +124,7 @@ void UnionEvents::RecvCharUnionNotice(PacketReader in) {
     constexpr std::size_t longest = 255;
     const auto from = in.u32();
     const auto name = in.skip(1).name();
-    auto text = in.rest(longest);
+    auto text = InOneLine(in.rest(longest));
     auto& chat = m_game.chat;
     if (from != m_game.world.hero().id() && chat.IsBlocked(name)) return;
     if (m_game.options.Refuses(RequestKind::Whispers)) return;

@@ -39,6 +39,7 @@ Chat::Chat(const ChatServices& services)
     m_hooks = {
         places.enter.Add(EnterPlace::ChatLine, [this] { OpenLine(); }),
         places.reset.Add(ResetPlace::InterfaceFlags, [this] { Reset(); }),
+        places.reset.Add(ResetPlace::Conversations, [this] { ForgetPlayer(); }),
         places.leftPress.Add(LeftPressPlace::HeroBusy,
                              [this](const MouseInput&) {
                                  const auto* pointed = world.view.pointed;
@@ -53,6 +54,15 @@ void Chat::Reset() {
     m_flood.Forget();
     m_channel = Channel::Near;
     lines.Clear();
+}
+
+// Whispers, and whom the player doesn't want to hear, are nobody else's business.
+void Chat::ForgetPlayer() {
+    m_history = {};
+    whisperNames = {};
+    blocked.clear();
+    for (const auto kind : {RequestKind::Groups, RequestKind::Clubs, RequestKind::Matches})
+        options.Refuse(kind, false);
 }
 
 // The box in which the player types.
@@ -83,7 +93,8 @@ bool Chat::OnKey(const KeyEvent& key) {
     else
         line = whisperNames.Step(up ? -1 : 1);
     box.SetText(line);
-    box.SelectAll();
+    // What is typed next would replace a selected name, and everybody would hear what was meant for one.
+    if (key.modifiers.control) box.SelectAll();
     return true;
 }
 
@@ -108,6 +119,15 @@ void Chat::SwitchChannel(Channel to, bool on) {
         m_channel = to;
     else if (m_channel == to)
         m_channel = Channel::Near;
+}
+
+// What the player is writing for the channel isn't said aloud.
+void Chat::EndChannel(Channel gone) {
+    constexpr std::string_view elsewhere = ";]`'\"/"; // a line that begins so isn't for the channel
+    auto& box = ui.edits[EditControlTable::Chat];
+    if (m_channel == gone && !box.empty() && elsewhere.find(box.text()[0]) == elsewhere.npos)
+        box.SetText(RowOf(gone).prefix + box.text());
+    SwitchChannel(gone, false);
 }
 
 bool Chat::Send(std::string line) {

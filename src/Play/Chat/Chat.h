@@ -65,6 +65,7 @@ public:
     // The channel for lines without a prefix. Only one is active at a time.
     Channel channel() const { return m_channel; }
     void SwitchChannel(Channel to, bool on);
+    void EndChannel(Channel gone); // nobody listens any more
 
     // Completes a typed quotation mark to a whisper to this player. False when there was none.
     bool start_whisper_to(std::string_view name);
@@ -83,6 +84,7 @@ private:
     bool OnKey(const KeyEvent& key);
     bool Send(std::string line);
     void Reset();
+    void ForgetPlayer();
 
     Channel m_channel = Channel::Near;
     CChatHistory m_history;

@@ -88,7 +88,8 @@ void MessagePane::Draw(const Canvas& screen) {
                 screen.Picture(at + Point{-2, 0}, mark);
         }
         const bool system = kind == LineKind::System && !goesOn;
-        screen.Text({icon ? BehindIcon : Left, at.y}, system ? "$BSystem:" + text : text);
+        // What goes on stands further in, or it could pass for a line of the game or of somebody else.
+        screen.Text({icon || goesOn ? BehindIcon : Left, at.y}, system ? "$BSystem:" + text : text);
         at.y += Step;
     }
 }
