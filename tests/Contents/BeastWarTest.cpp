@@ -61,7 +61,7 @@ struct BeastWarTest : testing::Test {
         game.server.Says(blow.u32(static_cast<std::uint64_t>(seconds)).u8(0));
     }
     // The player's own beast; `mode` 1: against a person's, 2: against another player's.
-    void TellPlan(int mode, int points = 2) {
+    void TellPlan(int mode, int points = 2, int stake = 1000) {
         game.server.Says(PacketWriter{Main, 71}
                              .u16(60)
                              .u16(static_cast<std::uint64_t>(points))
@@ -74,7 +74,7 @@ struct BeastWarTest : testing::Test {
                              .u16(5)
                              .upTo(32)
                              .u8(0)
-                             .u32(1000)
+                             .u32(static_cast<std::uint64_t>(stake))
                              .u8(static_cast<std::uint64_t>(mode)));
     }
     void WearCollar() {
@@ -131,6 +131,8 @@ TEST_F(BeastWarTest, ABetOnADuel) {
 
     Click("Fighter0");
     Click("Bet");
+    Click("Fighter1"); // the bet is on its way
+    EXPECT_EQ(war.bets().chosen, 1);
     game.server.Says(PacketWriter{Main, 53}.u8(0));
     game.Frame(23'000);
     Click("CloseBets");
@@ -230,6 +232,21 @@ TEST_F(BeastWarTest, AStakeIsPaidOnce) {
     EXPECT_FALSE(windows.GetWindow(BeastWarScreen::Id)->Button("Stake%d", 2).shown) << "it's too late";
 }
 
+// The other player raises the stake while this one confirms.
+TEST_F(BeastWarTest, NobodyPaysAStakeThatHasJustRisen) {
+    WearCollar();
+    game.server.Says(PacketWriter{Main, 23}.u32(Combat).u8(0).u8(0));
+    TellPlan(2, 0);
+    game.screen.Read();
+    game.server.Heard();
+    TellPlan(2, 0, 50'000);
+    Click("Confirm");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    game.screen.Read();
+    Click("Confirm");
+    EXPECT_EQ(game.server.Heard().size(), 1u);
+}
+
 // Another player asks for a match.
 TEST_F(BeastWarTest, AMatchIsAnswered) {
     const auto ask = PacketWriter{Main, 21}.u32(Combat).name("Mei").u32(0).u32(0);
@@ -296,6 +313,13 @@ TEST_F(BeastWarTest, ASilentServerHoldsNobody) {
              TellEntrants(50, 60);
              Click("Fighter1");
              Click("Bet");
+         },
+         0},
+        {"the withdrawal of a bet",
+         [&] {
+             TellEntrants(50, 600);
+             game.server.Says(PacketWriter{Main, 53}.u8(0));
+             Click("CancelBet");
          },
          0},
         {"a fight after the stake was paid",

@@ -151,6 +151,16 @@ TEST_F(MiniGamesTest, NobodyLeavesWhileAStartIsOnItsWay) {
         }
 }
 
+TEST_F(MiniGamesTest, TheBonusWaitsForAStartThatIsOnItsWay) {
+    OpenHall();
+    hall.Choose(MiniGames::Kind::Hands);
+    Says(Yes(33, Hand).u8(MiniGames::WholeBonus));
+    hall.Start();
+    hall.OpenBonus();
+    Says(Started(Hand, 800));
+    EXPECT_TRUE(hall.runs());
+}
+
 TEST_F(MiniGamesTest, BackClosesOneThingAtATime) {
     OpenHall();
     hall.Choose(MiniGames::Kind::Hands);

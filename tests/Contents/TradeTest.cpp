@@ -121,6 +121,16 @@ TEST_F(TradeTest, AnInvitationCanBeWithdrawn) {
     Opens();
 }
 
+TEST_F(TradeTest, ALateYesEndsNoGameThatWasPaidFor) {
+    Says(Sent(0));
+    const Hook plays = game.ui.ask.gameOnScreen.Add([] { return int{WindowId::MiniGameCenter}; });
+    Says(Named(2, "Mei"));
+    EXPECT_FALSE(Shown(Table));
+    game.invitations.cancel_pending_requests();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)))
+        << "once, or it would end another player's invitation";
+}
+
 TEST_F(TradeTest, AnInvitationEndsWithTheConnection) {
     Says(Sent(0));
     reset_game_state(game.places.reset);
@@ -182,6 +192,14 @@ TEST_F(TradeTest, NothingOfATradeOutlivesItBehindTheShop) {
     Says(Sent(7));
     EXPECT_THAT(Amounts(PartnerOffer), IsEmpty());
     EXPECT_FALSE(Shown(Table));
+}
+
+// The server only names their kind. The better one could have been taken back.
+TEST_F(TradeTest, OfTwoOfAKindNobodySeesTheWrongOne) {
+    Opens();
+    for (const unsigned id : {1u, 2u}) Says(Shows(7, id, 1, Sword));
+    Says(PacketWriter{50, 4}.u32(7));
+    EXPECT_THAT(Amounts(PartnerOffer), IsEmpty());
 }
 
 TEST_F(TradeTest, BothSeeWhatBothGet) {

@@ -4,6 +4,7 @@
 #include "Play/CharacterMenu.h"
 #include "Play/Invitations.h"
 #include "Play/NpcServices.h"
+#include "Support/GameText.h"
 
 namespace {
 
@@ -101,6 +102,7 @@ void BeastWar::OnClosed() {
     m_battle.Clear();
     m_side = Battle::Left;
     m_isReady = m_isBound = false;
+    m_news.reset();
 }
 
 void BeastWar::Reset() {
@@ -178,6 +180,7 @@ void BeastWar::RecvNpcData(PacketReader in) {
 }
 
 void BeastWar::ChooseEntrant(int number) {
+    if (m_bet.IsOnItsWay(now())) return; // the bet is on the one that the screen shows
     m_bets.chosen = At(m_bets.entrants, number).beast;
     m_bets.share = 0;
     SendBattleGameCommandValue(page() == DuelBets ? DuelShare : TournamentShare,
@@ -323,7 +326,7 @@ void BeastWar::Challenge(const char_type& who) {
 void BeastWar::RecvChallenge(PacketReader in) {
     const auto combat = in.u32();
     const std::string name = in.name();
-    m_game.world.log.Print("RECV::P_NPCCOMBAT_ACK ID: %d name: %s", combat, name);
+    m_game.world.log.Print("RECV::P_NPCCOMBAT_ACK ID: %d name: %s", combat, GameText{name});
     const TextDeal& texts = m_game.world.texts;
     const auto answer = [this, combat](bool yes) {
         SendNpccombatReply(combat, yes);
@@ -363,6 +366,8 @@ void BeastWar::RecvSet(PacketReader in) {
     const Preparation told = Preparation::Read(in);
     const int opponent = in.at(37).u8();
     if (opponent != Person && opponent != Player) return;
+    const bool dearer = told.plan().stake > m_preparation.plan().stake;
+    if (page() == MatchPlan && dearer) m_news = m_game.ui.presses.Question([](Point) { return true; });
     m_preparation = told;
     m_isReady = false;
     if (!m_wish.Arrives(now()) || !Open(opponent == Person ? FightPlan : MatchPlan)) SendCombat(LeaveFight);
@@ -411,9 +416,10 @@ bool BeastWar::MayLeave() const {
     case FightPlan:
     case MatchPlan:
         return !m_isReady || IsSilent();
+    case DuelBetPlaced:
+        return IsSilent() || m_bet.IsMissing(now()); // the withdrawal wasn't answered
     case Agreed:
     case Arriving:
-    case DuelBetPlaced:
     case Fighting:
         return IsSilent();
     case Watching:

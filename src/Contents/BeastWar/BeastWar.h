@@ -133,6 +133,7 @@ private:
     Deadline m_due; // when the server counts as silent
 
     Invitation m_match;
+    Hook m_news; // the other player has changed the stakes, and this one has to read them first
     CRecvRegistHandler<BeastWar> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<BeastWar> m_places;

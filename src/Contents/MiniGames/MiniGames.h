@@ -73,7 +73,7 @@ public:
     void SetBonus(int bonus);
     void End() { m_runs = false; }
     void OpenBonus(); // when the bonus is complete and no game is running
-    bool MayOpenBonus() const { return m_bonus == WholeBonus && !m_runs; }
+    bool MayOpenBonus() const { return m_bonus == WholeBonus && !m_runs && !waits(); }
     void Say(const std::string& text) const; // shows a text that the player has to confirm
     static constexpr int QuestionTop = 230;
     int GameTop() const; // some games ask at the height of their own window

@@ -251,9 +251,11 @@ void Trade::RecvReady2(PacketReader in) {
     const std::string name = in.rest(nameLength);
     // The hero had left before the partner's yes arrived.
     const bool hasLeft = !m_left.IsOver(m_game.world.now());
+    m_waits = false;
     if (m_runs)
         m_table.partner = name;
-    else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword))
+    else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword) ||
+             m_game.ui.ask.gameOnScreen() != 0) // the trade would end it, and the hero may have paid for it
         SendCancel();
     else
         Open(name);
@@ -290,7 +292,9 @@ void Trade::RecvMoveFromItem(PacketReader in) {
     Items& items = m_game.world.items;
     const auto serial = in.u32();
     m_game.world.log.Print("TRADE MOVE FROM ITEM : %d \r\n", serial);
-    if (const auto spot = items.FindSerial(PartnerOffer, serial)) items.Take(*spot);
+    // Of several that bear this number, the server doesn't say which one is gone. A bad sword must not be sold as the
+    // good one beside it, so none stays in sight.
+    while (const auto spot = items.FindSerial(PartnerOffer, serial)) items.Take(*spot);
     PartnerChanged();
 }
 

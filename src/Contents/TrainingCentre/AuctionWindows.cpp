@@ -150,8 +150,8 @@ UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& ui, TrainingCentre& centres)
     PriceBox(Rect::at({120, 77}, {130, 20}));
     Texts({{LeastWord, {65, 47}, Align::Centre},
            {BidWord, {65, 77}, Align::Centre},
+           {[this] { return Money(m_auction.due(true)); }, {208, 47}, Align::Centre},
            {BidAdvice, {142, 113}, Align::Centre, "", {.count = 3, .step = {0, 22}}}});
-    Amount([](const Centre& its) { return its.price; }, {208, 47}, Align::Centre);
 }
 
 void UxPTCAuctionBuy::OnOpen(int) {

@@ -40,7 +40,7 @@ void CentreAuction::RecvPtcAuctionDetailInfo(PacketReader in) {
 
 void CentreAuction::RecvPtcAuctionPrice(PacketReader in) {
     constexpr int payment = 2;
-    Centre* centre = m_book.current();
+    Centre* centre = m_book.Find(m_asks);
     if (!centre) return;
     centre->price = in.u64();
     if (in.sub() == ToPay)
@@ -61,7 +61,10 @@ void CentreAuction::Ask(const PacketWriter& packet) {
 }
 
 void CentreAuction::AskAboutCurrent(int sub) {
-    if (const Centre* centre = m_book.current()) Ask(PacketWriter{176, sub}.u8(centre->number));
+    const Centre* centre = m_book.current();
+    if (!centre || m_asked.WillOpen(m_game.world.now())) return;
+    m_asks = centre->number;
+    Ask(PacketWriter{176, sub}.u8(centre->number));
 }
 
 void CentreAuction::Refuse() {
@@ -70,7 +73,7 @@ void CentreAuction::Refuse() {
 }
 
 bool CentreAuction::Offer(std::uint64_t bid) {
-    const Centre* centre = m_book.current();
+    const Centre* centre = m_book.Find(m_asks);
     if (!centre) return false;
     if (bid < centre->price) return Refuse(), false;
     m_bid = bid;
@@ -78,12 +81,12 @@ bool CentreAuction::Offer(std::uint64_t bid) {
 }
 
 std::uint64_t CentreAuction::due(bool pays) const {
-    const Centre* centre = m_book.current();
+    const Centre* centre = m_book.Find(m_asks);
     return pays && centre ? centre->price : pays ? 0 : m_bid;
 }
 
 bool CentreAuction::Confirm(bool pays) {
-    const Centre* centre = m_book.current();
+    const Centre* centre = m_book.Find(m_asks);
     if (!centre) return false;
     if (due(pays) > m_game.world.own.gold) return Refuse(), false;
     if (pays)

@@ -39,6 +39,7 @@ private:
 
     const GameTools& m_game;
     CentreBook& m_book;
+    int m_asks = 0;          // the centre for which the player bids or pays; another may be current by now
     std::uint64_t m_bid = 0; // the player still has to confirm it
     Awaited<> m_asked;       // so that a second answer doesn't reopen a window that the player has left
     CRecvRegistHandler<CentreAuction> m_packets;

@@ -36,8 +36,8 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
                    {36, 416},
                    BeginWord,
                    [this, &centres, pay = kind.pay] {
-                       (centres.*pay)(m_hours);
-                       Hide();
+                       if (number() == m_number && fee() <= m_fee) (centres.*pay)(m_hours);
+                       Hide(); // also when the owner has raised the fee: who clicks again would pay it unread
                    }},
                   {"Cancel", {147, 416}, CancelWord, [this] { Hide(); }}});
     Pictures({{[this] { return centre()->mark.picture; },
@@ -60,6 +60,12 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
     Amount([](const Centre& its) { return its.fee; }, {177, 289});
     Amount([this](const Centre& its) { return its.fee * static_cast<unsigned>(m_hours); }, {222, 360});
     AddHours(kind);
+}
+
+void StayWindow::OnOpen(int) {
+    m_hours = 1;
+    m_fee = fee();
+    m_number = number();
 }
 
 // After the highest number the count starts again at 1.

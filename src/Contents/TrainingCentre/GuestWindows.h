@@ -21,10 +21,15 @@ public:
     StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind);
 
 private:
-    void OnOpen(int) override { m_hours = 1; }
+    void OnOpen(int) override;
+    void DrawContent(const Canvas&) override { m_fee = std::min(m_fee, fee()); }
     void AddHours(const Kind& kind);
+    std::uint64_t fee() const { return centre() ? centre()->fee : 0; }
+    int number() const { return centre() ? centre()->number : 0; }
 
     int m_hours = 1;
+    std::uint64_t m_fee = 0; // the lowest since the window opened
+    int m_number = 0;        // of the centre for which it opened
 };
 
 class UxPTCMemoBoard final : public CentreWindow {
