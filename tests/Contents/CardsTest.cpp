@@ -158,6 +158,16 @@ struct CardsTest : testing::Test {
     }
 };
 
+TEST_F(CardsTest, TheOddsAreThoseOfTheCardsInTheMixer) {
+    OpenMixer(Mix::Enhance);
+    for (int i = 0; i < 4; ++i) cards.mixer.PutIn(*book.Find(First + i));
+    game.server.Says(PacketWriter{16, 22}.u16(50));
+    EXPECT_EQ(cards.mixer.verdict().bonus, 50);
+    cards.mixer.TakeOut(*book.Find(First));
+    cards.mixer.PutIn(*book.Find(First + 4));
+    EXPECT_EQ(cards.mixer.verdict().bonus, 0) << "the server hasn't told the new ones yet";
+}
+
 TEST_F(CardsTest, ASetIsWornOnceTheServerAgrees) {
     cards.ToggleAll();
     screen.Frame();
@@ -304,6 +314,22 @@ TEST_F(CardsTest, TenCardsAreAPage) {
     cards.UnmarkAll();
     Gone(2, {600, 601});
     EXPECT_EQ(book.cards().size(), 8u) << "the player has marked other cards meanwhile";
+}
+
+// The hero wins a card while the player is marking others.
+TEST_F(CardsTest, ANewCardIsntMarkedForTheOneThatWasThere) {
+    constexpr Point first{595, 170};
+    windows.ShowWindow(1, UxCardSellUI::Id);
+    screen.Read();
+    const int before = book.InBag(0)->serial;
+    Has(1, 1011, 1);
+    Has(999, 1011, 9);
+    ASSERT_NE(book.InBag(0)->serial, before);
+    screen.Click(first);
+    EXPECT_THAT(book.ForSale(), IsEmpty());
+    screen.Read();
+    screen.Click(first);
+    EXPECT_EQ(book.ForSale().size(), 1u);
 }
 
 TEST_F(CardsTest, ADoubleClickOnGoodsMarksThemTwice) {

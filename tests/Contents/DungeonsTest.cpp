@@ -17,7 +17,7 @@ namespace {
 
 constexpr int List = CInstDungeonUI::Id, Choice = CInstDungeonUIAuto::Id, Waiting = CInstDungeonUIRoom::Id,
               Cards = CInstDungeonUIReward::Id;
-constexpr int Cave = 3, Weekend = 5, Event = 7, Rally = 8; // numbers of dungeons
+constexpr int Cave = 3, Mine = 4, Weekend = 5, Event = 7, Rally = 8; // numbers of dungeons
 
 struct Row {
     int dungeon, difficulty, from, to, most, event;
@@ -45,6 +45,7 @@ struct DungeonsTest : testing::Test {
     const bool written = [this] {
         game.files.Write("data\\ext\\sdata\\id_define.dat", TableOf({{Cave, 1, 0, 0, 4, 0, "1111111"},
                                                                      {Cave, 2, 2, 9, 4, 0, "1111111"},
+                                                                     {Mine, 1, 0, 0, 4, 0, "1111111"},
                                                                      {Weekend, 1, 0, 0, 4, 0, "1000001"},
                                                                      {Event, 1, 0, 0, 1, 1, "1111111"},
                                                                      {Rally, 1, 0, 0, 4, 2, "1111111"}}));
@@ -77,7 +78,7 @@ struct DungeonsTest : testing::Test {
         return rooms.u32(number).u8(Cave).u8(1).u8(members).u8(secret).chars("Come", 24).name("Li");
     }
     void ListRooms(const PacketWriter& rooms) {
-        Open({Cave, Weekend});
+        Open({Cave, Mine, Weekend});
         game.server.Says(rooms);
         game.server.Says({225, 115});
     }
@@ -92,6 +93,24 @@ struct DungeonsTest : testing::Test {
     }
 };
 
+// The new list comes when the player already clicks on the old one.
+TEST_F(DungeonsTest, NobodyJoinsARoomThatHasJustMovedUp) {
+    PressMainBar();
+    PacketWriter both{225, 107}, second{225, 107};
+    Add(Add(both, 101, 1), 102, 1);
+    Add(second, 102, 1);
+    ListRooms(both);
+    Click(List, "reflash");
+    game.screen.Read();
+    game.server.Heard();
+    ListRooms(second);
+    Click(List, "RoomBtn0");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    game.screen.Read();
+    Click(List, "RoomBtn0");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(102)));
+}
+
 TEST_F(DungeonsTest, TheLeadersRoad) {
     PressMainBar();
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
@@ -103,11 +122,12 @@ TEST_F(DungeonsTest, TheLeadersRoad) {
     Click(Choice, "create");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the message for other players is missing";
     Type(59, "Two more");
+    Click(Choice, "RoomBtn1");
     Click(Choice, "diff2");
     Click(Choice, "open");
     Click(Choice, "create");
     EXPECT_THAT(game.server.Heard(),
-                ElementsAre(PacketWriter{225, 108}.u8(Cave).u8(2).u8(1).u8(0).chars("Two more", 24)));
+                ElementsAre(PacketWriter{225, 108}.u8(Mine).u8(2).u8(1).u8(0).chars("Two more", 24)));
     game.server.Says(PacketWriter{225, 109}.u32(101).u16(300));
     Comes(0, "Mei", true);
     Comes(1, "Li", false);

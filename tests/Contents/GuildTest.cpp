@@ -115,6 +115,25 @@ TEST_F(GuildTest, TheMemberUnderThePointerIsBanned) {
     }
 }
 
+TEST_F(GuildTest, WhoAppliesDoesSoAtTheGuildThatHeHasChosen) {
+    const auto list = [this](std::initializer_list<const char*> names) {
+        game.server.Says(PacketWriter{75, 241}.u16(names.size()));
+        for (int number = 1; const char* name : names)
+            game.server.Says(PacketWriter{75, 240}.name(name).upTo(20).u16(number++).upTo(40));
+    };
+    game.server.Says(PacketWriter{75, 162}.upTo(41)); // the hero has no guild
+    game.world.hero().identity.guild = 0;
+    guild.AskForGuilds();
+    list({"Azure", "Bronze", "Coral"});
+    for (int frame = 0; frame < 2; ++frame) game.screen.Frame();
+    game.screen.Click(windows.GetWindow(Others)->area().origin() + Point{150, 98 + 23 + 10});
+    list({"Dust", "Bronze", "Coral"});
+    game.screen.Frame();
+    Heard();
+    Press(Others, "Join");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{74, 14}.text("Bronze", 128)));
+}
+
 TEST_F(GuildTest, TheServerAsksBackAndHearsTheAnswer) {
     for (const int command : {9, 20, 30, 40, 41, 50, 60})
         for (const bool yes : {true, false}) {

@@ -93,6 +93,17 @@ TEST_F(LettersTest, ALetterIsReadOnceItHasCome) {
     EXPECT_EQ(letters.open()->number, 2);
 }
 
+TEST_F(LettersTest, ADoubleClickDeletesOneLetter) {
+    Opens();
+    letters.Read(0);
+    SaysLetter(1, {"Hello"});
+    letters.GoBack();
+    game.screen.Frame();
+    game.server.Heard();
+    game.screen.DoubleClick(game.ui.windows.GetWindow(Letter::Id)->Button("Game42").at + Point{5, 5});
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{191, 12}.u8(1)));
+}
+
 TEST_F(LettersTest, WhoWritesIsntDisturbed) {
     Opens();
     letters.Read(0);

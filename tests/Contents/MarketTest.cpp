@@ -427,6 +427,57 @@ TEST_F(MarketTest, NothingIsBoughtUnseen) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the price is higher than the one in the question";
 }
 
+// Somebody buys the last of the first item while the hero's finger is on its way to it.
+TEST_F(MarketTest, WhatMovesUpIsntBoughtForIt) {
+    const auto plus = [this] { screen.Click(WindowId::Shop, "Game20"); };
+    const auto chosen = [this] { return shopping.goods()[0].unitsChosen; };
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    Says(Goods(40001, 1, 1, 20));
+    Says(Goods(40002, 2, 5, 900));
+    screen.Read();
+    game.server.Says(Goods(40001, 1, 0, 20));
+    plus();
+    EXPECT_EQ(chosen(), 0);
+    screen.Read();
+    plus();
+    EXPECT_EQ(chosen(), 1);
+}
+
+TEST_F(MarketTest, TheSelectedLineMovesUpWithItsItem) {
+    constexpr Point name{100, 120}, step{0, 38};
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    for (const std::uint32_t id : {1u, 2u, 3u}) Says(Goods(40000 + id, id, 5, 20));
+    screen.Read();
+    screen.Click(name + step);
+    screen.Move({700, 500});
+    Says(Goods(40001, 1, 0, 20));
+    screen.Frame();
+    game.Render();
+    const auto left = [this](int line) {
+        return screen.picture.row<std::uint32_t>(105 + 38 * line)[56]; // beside the text
+    };
+    EXPECT_NE(left(0), left(1));
+    EXPECT_EQ(left(1), left(2)) << "only the first line lights up";
+}
+
+TEST_F(MarketTest, WhatATypedNumberCostsIsSeenBeforeItIsPaid) {
+    constexpr Point count{180, 115};
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    Says(Goods(40001, 1, 50, 20));
+    screen.Click(count);
+    screen.Type("12");
+    screen.Frame();
+    EXPECT_EQ(Total(shopping.goods()).price, 240u) << "the player is still typing";
+    screen.Type("0");
+    screen.Frame();
+    EXPECT_EQ(Total(shopping.goods()).price, 1000u) << "there are no more than 50";
+    Says(Goods(40001, 1, 50, 400'000));
+    screen.Frame();
+    EXPECT_EQ(Total(shopping.goods()).price, 0u) << "this price is new";
+    shopping.Clear();
+    EXPECT_NO_THROW(screen.Frame());
+}
+
 TEST_F(MarketTest, AForgedItemEndsTheConnection) {
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
     Says(Goods(40001, 1, 1, 100));

@@ -103,6 +103,14 @@ TEST_F(MeridiansTest, LateAnswersDisturbNobody) {
     EXPECT_TRUE(windows.IsShown(HardPulseInterface));
 }
 
+TEST_F(MeridiansTest, AQuestionEndsWhenTheServerSpeaksOfAnotherPoint) {
+    game.server.Says(Told(2, 1, 2));
+    Click(HardPulseInterface, "Drill");
+    ASSERT_TRUE(windows.IsShown(HardPulseFront));
+    game.server.Says(Told(1, 1, 2));
+    EXPECT_FALSE(windows.IsShown(HardPulseFront)) << "a yes would pay for the other one";
+}
+
 TEST_F(MeridiansTest, TheSecondOfEachHigherGradeDiffers) {
     for (const auto& [grade, harder, skill] : {std::tuple{7, 20, 7}, {9, 21, 8}, {10, 20, 7}}) {
         game.world.hero().identity.step = grade;

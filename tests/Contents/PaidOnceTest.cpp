@@ -40,6 +40,17 @@ struct PaidOnceTest : testing::Test {
 
 } // namespace
 
+// The server describes the hero's avatar late.
+TEST_F(PaidOnceTest, TheAvatarThatWasChosenIsPaid) {
+    constexpr int next = 1314, buy = 1321;
+    game.ui.windows.ShowWindow(1, cAvatarManagementUI::Id);
+    game.screen.Click(cAvatarManagementUI::Id, next);
+    game.server.Heard();
+    game.server.Says(PacketWriter{128, 4}.u8(1).upTo(12).u8(1).u32(5).u16(60));
+    game.screen.Click(cAvatarManagementUI::Id, buy);
+    EXPECT_THAT(game.server.Heard(), testing::ElementsAre(PacketWriter{128, 1}.u8(2).upTo(13)));
+}
+
 TEST_F(PaidOnceTest, OnePressIsOneOrder) {
     PacketWriter charm{180, 7};
     for (const int value : {1, 2, 6, 1, 5, 9, 4, 8, 12, 15, 14, 13, 1, 1, 1}) charm.u32(value);

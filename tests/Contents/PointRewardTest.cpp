@@ -80,6 +80,17 @@ TEST_F(PointRewardTest, APrizeIsTakenOnceForEachGrade) {
     EXPECT_EQ(board.claimable(), 0) << "the third grade isn't reached";
 }
 
+TEST_F(PointRewardTest, NewPointsDontChangeThePrizeThatWasChosen) {
+    Introduce();
+    Says(Page(1, 2, 0, 150));
+    board.ChoosePrize(2);
+    game.server.Heard();
+    Says(Page(1, 2, 0, 160));
+    EXPECT_EQ(board.gauge().points, 460);
+    board.Take();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{178, 7}.u8(1).u8(1).u32(1011)));
+}
+
 TEST_F(PointRewardTest, EachPrizeIsDescribedFromTheBeginning) {
     const auto describe = [this] {
         Says(PacketWriter{178, 6}.text("Pills", 20).upTo(26).text("1<br>2<br>3<br>4<br>5", 120));

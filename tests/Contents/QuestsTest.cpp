@@ -62,7 +62,7 @@ struct QuestsTest : testing::Test {
     Minimap minimap{game.tools};
     Talk talk{game.tools};
     Help help{game.tools};
-    Quests quests{game.tools, minimap, help, talk};
+    std::optional<Quests> quests{std::in_place, game.tools, minimap, help, talk};
     Ui& ui = game.ui;
     ServerDouble& server = game.server;
 
@@ -120,6 +120,22 @@ TEST_F(QuestsTest, FromTheFirstClickToTheLastAnswer) {
     Says("Li", {"Are you still there?"});
     EndsTale(false);
     EXPECT_FALSE(IsTold());
+}
+
+// On a fast line the next story is there before the second half of a double click.
+TEST_F(QuestsTest, ADoubleClickAnswersOnlyWhatWasRead) {
+    Meet();
+    for (const unsigned answer : {5u, 6u}) {
+        Says("Li", {"Once there was a wolf."});
+        server.Says(PacketWriter{85, 114}.u16(answer));
+        EndsTale(false);
+        if (answer == 5) game.screen.Click(WindowId::Story, "Close");
+    }
+    server.Heard();
+    const Point at = ui.pointer.at;
+    game.screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, at, {}});
+    game.screen.Release(at);
+    EXPECT_THAT(server.Heard(), IsEmpty());
 }
 
 TEST_F(QuestsTest, NobodyHasToBeClicked) {
@@ -376,6 +392,7 @@ TEST_F(NewcomerTest, TheServersStoryAndThePrologueFollowEachOther) {
 }
 
 TEST_F(NewcomerTest, TheTutorialAsksTwice) {
+    quests.reset(); // it has a newcomer of its own
     Conversation conversation{game.tools, minimap, talk};
     Newcomer newcomer{game.tools, minimap, help, talk, conversation};
     std::vector<std::string> typed;
@@ -497,6 +514,31 @@ TEST_F(QuestsTest, TheJournalTakesTheHeroToAQuestForAPrice) {
     EXPECT_TRUE(travel());
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 33}.u32(7)));
     EXPECT_FALSE(journal->IsOpenFlag());
+}
+
+// The second page lists two types of quests, whose answers arrive one after the other.
+TEST_F(QuestsTest, TheChosenQuestStaysChosen) {
+    auto table = TableHeader(3);
+    for (const auto& [to, number, type] : {std::array{7, 1, 2}, {8, 2, 2}, {9, 3, 3}})
+        table.i32(to).i32(type).i32(number).i32(1).i32(1).i32(0).zeros(32);
+    game.files.Write("data\\ext\\sdata\\questuiinfo.dat", table);
+    game.files.Write("data\\ext\\sdata\\questuiw.dat",
+                     TableHeader(3).i32(7).u64(500).i32(8).u64(500).i32(9).u64(500));
+    game.data.quests.LoadQuestUITable(game.files.folder);
+    game.world.own.gold = 500;
+    ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
+    game.screen.Click(WindowId::QuestInfoMainUI, "Tap2");
+    server.Says(PacketWriter{85, 31}.u8(2).u8(1).u8(2).u8(0).u32(1).u32(1).u32(2).u32(1));
+    game.screen.Frame();
+    const Point corner = ui.windows.GetWindow(WindowId::QuestInfoMainUI)->area().origin();
+    game.screen.Click(corner + Point{60, 124 + 22}); // the older one
+    server.Says(PacketWriter{85, 31}.u8(3).u8(1).u8(1).u8(0).u32(3).u32(1));
+    game.screen.Frame();
+    server.Heard();
+    game.screen.Click(corner + Point{100, 390});
+    game.screen.Frame();
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 33}.u32(7)));
 }
 
 TEST_F(QuestsTest, ThePagesOfTheBookLeadToEachOther) {

@@ -227,6 +227,13 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     }
 }
 
+TEST_F(ShopTest, WhatCostsTicketsIsPaidWithTickets) {
+    Put(0, Ticket, 25);
+    OpenList(10, true);
+    for (int i = 0; i < 4; ++i) Click("Game20");
+    EXPECT_EQ(CountOf(0), 2) << "a hundred points don't count";
+}
+
 TEST_F(ShopTest, SoldItemsLeaveTheBagAtOnce) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     Click("Game11");

@@ -53,6 +53,31 @@ TEST_F(TrainingCentreTest, AGuestPaysForHours) {
     }
 }
 
+TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
+    Describe(7, 2, 3000);
+    game.server.Says(PacketWriter{177, 20}.u8(7));
+    Describe(7, 2, 990'000'000);
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), IsEmpty());
+    EXPECT_FALSE(game.ui.windows.IsShown(UxPTCAdmissionUI)) << "who clicks again would pay it";
+    game.server.Says(PacketWriter{177, 20}.u8(7));
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 3}.u8(7).u8(0).u8(1).u64(990'000'000)));
+
+    game.server.Says(PacketWriter{177, 20}.u8(7));
+    Describe(7, 2, 3000);
+    game.screen.Frame();
+    Describe(7, 2, 990'000'000);
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), IsEmpty()) << "the player has read a lower fee meanwhile";
+
+    Describe(5, 1, 10);
+    game.server.Says(PacketWriter{177, 20}.u8(7));
+    MakeCurrent(5);
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), IsEmpty()) << "this isn't the centre that the player wants to enter";
+}
+
 TEST_F(TrainingCentreTest, TypedHoursBecomePossibleWhenTheyAreTaken) {
     Describe(1, 1, 10);
     for (const auto& [typed, hours] : {std::pair{"0", 1}, {"12", 12}, {"15", 12}, {"7", 7}}) {
@@ -91,7 +116,7 @@ TEST_F(TrainingCentreTest, WhoeverAsksAlwaysGetsAnAnswer) {
                  {sells, PacketWriter{177, 41}.u8(4).u32(1), PacketWriter{177, 41}.u8(4).u32(0)},
                  {invites, PacketWriter{177, 36}.u8(9).u8(1), PacketWriter{177, 36}.u8(9).u8(0)}};
     const auto asked = [&](const PacketWriter& packet) {
-        game.screen.Frame(5000);
+        game.screen.Frame(100'000);
         game.server.Says(packet);
         EXPECT_TRUE(windows.IsShown(UxPTC_Trade));
         EXPECT_THAT(Heard(), IsEmpty());
@@ -277,6 +302,28 @@ TEST_F(TrainingCentreTest, WhoIsShownOutIsTheOneWhoWasMeant) {
     EXPECT_TRUE(windows.IsShown(UxPTCChargeSetupUI));
 }
 
+// The question doesn't say whom it is about.
+TEST_F(TrainingCentreTest, WhoHasJustMovedUpIsntShownOut) {
+    Describe(4, 3, 1);
+    MakeCurrent(4);
+    const auto list = [&](std::initializer_list<int> members) {
+        game.server.Says(PacketWriter{177, 31}.u8(4).upTo(11));
+        for (const int member : members)
+            game.server.Says(PacketWriter{177, 33}.u8(4).u32(member).text("M", 13));
+        game.screen.Frame();
+    };
+    windows.ShowWindow(1, UxPTCMembership);
+    list({70, 71});
+    game.screen.Read();
+    const Point first = windows.GetWindow(UxPTCMembership)->area().origin() + Point{200, 172 + 5};
+    list({71});
+    game.screen.Click(first);
+    EXPECT_FALSE(windows.IsShown(GameMessageBox));
+    game.screen.Read();
+    game.screen.Click(first);
+    EXPECT_TRUE(windows.IsShown(GameMessageBox));
+}
+
 // The auction.
 
 TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
@@ -326,6 +373,28 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
     game.ui.edits[95].SetText("30");
     Click(UxPTCAuctionSellUI, "Ok");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 14}.u8(2).u64(300'000)));
+}
+
+TEST_F(TrainingCentreTest, ABidIsForTheCentreThatWasMeant) {
+    for (const int number : {2, 5}) Describe(number, 1, 1, "");
+    MakeCurrent(2);
+    game.world.own.gold = 200'000;
+    centres.auction.SendPtcAuctionTenderRequest();
+    game.server.Says(PacketWriter{176, 7}.u64(50'000));
+    game.ui.edits[95].SetText("11");
+    Click(UxPTCAuctionBuy, "Ok");
+    Heard();
+    MakeCurrent(5);
+    Click(UxPTCAuctionChecknPayment, "Ok");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 8}.u8(2).u64(110'000)));
+
+    MakeCurrent(2);
+    centres.auction.SendPtcAuctionPayRequest();
+    game.server.Says(PacketWriter{176, 10}.u64(110'000));
+    Heard();
+    MakeCurrent(5);
+    Click(UxPTCAuctionChecknPayment, "Ok");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 11}.u8(2)));
 }
 
 TEST_F(TrainingCentreTest, EscapeClosesThePagesOfCentres) {

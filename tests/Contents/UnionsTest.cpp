@@ -37,8 +37,8 @@ struct UnionsTest : testing::Test {
     void Talk(NpcService service, int argument = 0, std::uint32_t type = 0) {
         game.tools.services.Serve(service, {.type = type, .argument = argument});
     }
-    void Lists(int count, int whose = 0) {
-        for (int i = 1; i <= count; ++i)
+    void Lists(int count, int whose = 0, int first = 1) {
+        for (int i = first; i <= count; ++i)
             game.server.Says(PacketWriter{76, 2 + 2 * whose}
                                  .u8(i)
                                  .chars("Guild" + std::to_string(i), 16)
@@ -91,6 +91,17 @@ TEST_F(UnionsTest, ASecondListDoesntTakeTheVoteAway) {
     EXPECT_EQ(VotePage(), LeaderVote::Voting);
     game.server.Says(PacketWriter{76, 5}.u8(0));
     EXPECT_EQ(vote.candidates().size(), 3u) << "nobody has asked for another list";
+    game.server.Heard();
+    Click(WindowId::TheLeaderCandidate, 60);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 12}.u32(3)));
+}
+
+TEST_F(UnionsTest, AVoteStaysWithItsCandidate) {
+    for (int click = 0; click < 2; ++click) Talk(NpcService::UnionVote, 0);
+    Lists(4);
+    game.screen.Frame();
+    game.screen.Click({100, 135});
+    Lists(4, 0, 2); // the first one has withdrawn
     game.server.Heard();
     Click(WindowId::TheLeaderCandidate, 60);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 12}.u32(3)));
@@ -277,11 +288,11 @@ TEST_F(UnionsTest, TheDeskOfTheSecondUnionAsksWhetherTheHeroJoins) {
 TEST_F(UnionsTest, NoticesOfBlockedPeopleAreSilent) {
     game.chat.blocked = {"Li"};
     const auto says = [this](const char* name) {
-        game.server.Says(PacketWriter{76, 60}.u32(500).u8(0).name(name).chars("Come!", 5));
+        game.server.Says(PacketWriter{76, 60}.u32(500).u8(0).name(name).chars("Come\n!", 6));
         return game.TakeNotice();
     };
     EXPECT_EQ(says("Li"), "");
-    EXPECT_EQ(says("Wu"), "Union $0:$MCome!");
+    EXPECT_EQ(says("Wu"), "Union $0:$MCome !");
     game.options.Refuse(RequestKind::Whispers, true); // the same option is for both
     EXPECT_EQ(says("Wu"), "");
 }

@@ -56,6 +56,7 @@ void CardMixer::PutIn(const Card& card) {
 void CardMixer::TakeOut(const Card& card) {
     m_book.Move(card.serial, CardPlace::Bag);
     m_outcome.reset();
+    m_bonus = 0; // it may have been the card that is enhanced
     m_game.ui.playSound(CardSound::CardTaken);
 }
 

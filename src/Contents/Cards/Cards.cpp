@@ -299,6 +299,7 @@ void Cards::RecvCharPossess(PacketReader in) {
     card.design = m_book.FindDesign(code, level);
     if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
     m_book.Add(card);
+    m_game.ui.presses.OnRows(UxCardSellUI::Id, UxCardSellUI::Goods);
     if (origin >= FirstMixed && origin <= LastMixed) mixer.UseThings();
     if (origin >= New && origin <= LastMixed) Select(card.serial);
     Changed();

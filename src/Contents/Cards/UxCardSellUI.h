@@ -6,6 +6,7 @@
 class UxCardSellUI final : public CardPageWindow {
 public:
     static constexpr int Id = WindowId::UxCardSellUI;
+    static constexpr Rect Goods{10, 146, 210, 323};
 
     UxCardSellUI(Ui& ui, const GameTools& game, Cards& cards);
 

@@ -106,17 +106,18 @@ void Avatars::RecvChangeAns(PacketReader in) {
 }
 
 void Avatars::RecvInfoAns(PacketReader in) {
+    const bool choosing = chosen != 0 || !m_wished.empty(); // the player pays for what he sees
     m_current = in.u8();
-    m_wished.clear();
     for (std::size_t i = 0; i < MostGifts; ++i) {
         const int id = in.u8();
         const auto gift = std::ranges::find(m_gifts, id, &AvatarGift::id);
-        if (id != 0 && gift != m_gifts.end() && std::ssize(m_wished) < neededGifts())
+        if (!choosing && id != 0 && gift != m_gifts.end() && std::ssize(m_wished) < neededGifts())
             m_wished.insert(static_cast<int>(gift - m_gifts.begin()));
     }
     m_applied = in.u8() == 1;
     m_remaining = in.i32();
     m_points = in.u16();
+    if (choosing) return;
     const auto current =
         std::ranges::find_if(m_avatars, [this](const Avatar& avatar) { return IsCurrent(avatar); });
     chosen = current == m_avatars.end() ? 0 : static_cast<int>(current - m_avatars.begin());

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr TextId Title{522, 1}, NumberHeading{522, 2}, DungeonHeading{522, 3}, MessageHeading{522, 4},
+constexpr TextId Title{522, 1}, DungeonHeading{522, 2}, DifficultyHeading{522, 3}, MessageHeading{522, 4},
     LeaderHeading{522, 5}, CrewHeading{522, 6}, CreateRoom{522, 8}, FindRoom{522, 9}, RefreshText{522, 35},
     JoinRoom{522, 7};
 
@@ -26,8 +26,8 @@ CInstDungeonUI::CInstDungeonUI(Ui& ui, Dungeons& dungeons)
     });
     Texts({
         {Title, {231, 19}},
-        {NumberHeading, {58, 53}},
-        {DungeonHeading, {97, 53}},
+        {DungeonHeading, {58, 53}},
+        {DifficultyHeading, {97, 53}},
         {MessageHeading, {219, 53}},
         {LeaderHeading, {344, 53}},
         {CrewHeading, {424, 53}},

@@ -7,6 +7,7 @@
 class CInstDungeonUI final : public window {
 public:
     static constexpr int Id = WindowId::CInstDungeonUI;
+    static constexpr Rect Rooms{0, 72, 520, 202};
 
     CInstDungeonUI(Ui& ui, Dungeons& dungeons);
 

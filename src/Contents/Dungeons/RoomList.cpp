@@ -1,5 +1,6 @@
 #include "Dungeons/RoomList.h"
 
+#include "Dungeons/CInstDungeonUI.h"
 #include "Dungeons/DungeonFields.h"
 #include "Support/At.h"
 
@@ -84,6 +85,7 @@ void RoomList::RecvList(PacketReader in) {
 // Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
     m_rooms.End();
+    m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
     if (std::exchange(m_searching, false)) return;
     if (m_asked.Arrives(m_game.world.now()))
         OnAnswer();

@@ -12,9 +12,9 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : Gui
     constexpr int step = 23;
     LowerButton("Join", {27, 417}, 4,
                 [this] {
-                    const GuildEntry wanted = At(m_chosen);
+                    const std::string wanted = chosen().name;
                     Hide();
-                    if (!wanted.name.empty()) m_guild.recruiting.Apply(wanted.name);
+                    if (!wanted.empty()) m_guild.recruiting.Apply(wanted);
                 },
                 {.when = [&guild] { return !guild.hasGuild(); }});
     Texts({{AllGuilds, {173, 34}, Align::Centre},
@@ -43,20 +43,22 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : Gui
                       {[this](int row) { return Sprintf("$6%d$2/$0%d", At(row).present, At(row).members); },
                        in(291), Align::Centre}},
           .row = {302, 22},
-          .chosen = [this](int row) { return row == m_chosen; },
-          .onClick = [this](int row) { m_chosen = row; }});
-    Menu({{1117, Text(ShowMembersWord), [this] { m_guild.ShowMembers(At(m_chosen).guild); }}},
+          .chosen = [this](int row) { return At(row).name == chosen().name; },
+          .onClick = [this](int row) { m_chosen = At(row); }});
+    Menu({{1117, Text(ShowMembersWord), [this] { m_guild.ShowMembers(chosen().guild); }}},
          [this, top](Point at) {
-             const int line = m_chosen - m_scroll.first;
-             const Point corner = area().origin() + top + Point{0, step * line};
-             return line >= 0 && line < m_scroll.visible && !At(m_chosen).name.empty() &&
-                    Rect::at(corner, {302, step}).contains(at);
+             const Rect rows = Rect::at(area().origin() + top, {302, step * m_scroll.visible});
+             if (!rows.contains(at)) return false;
+             const auto& under = At(m_scroll.first + (at.y - rows.top) / step).name;
+             return !under.empty() && under == chosen().name;
          });
 }
 
-void GuildMainOtherGuildListUI::OnOpen(int) {
-    m_scroll.MoveTo(0);
-    m_chosen = 0;
+void GuildMainOtherGuildListUI::OnOpen(int) { m_scroll.MoveTo(0); }
+
+void GuildMainOtherGuildListUI::OnClose() {
+    m_chosen = {}; // and not when it opens, as each new list opens it again
+    GuildPage::OnClose();
 }
 
 const GuildEntry& GuildMainOtherGuildListUI::At(int row) const {

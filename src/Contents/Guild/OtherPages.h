@@ -13,11 +13,14 @@ public:
 
 private:
     void OnOpen(int mode) override;
+    void OnClose() override;
     void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_guild.guilds().size())); }
     const GuildEntry& At(int row) const; // an empty entry when the row no longer exists
+    // At first the first guild counts as chosen.
+    const GuildEntry& chosen() const { return m_chosen.name.empty() ? At(0) : m_chosen; }
 
     ScrollModel m_scroll{.visible = 12};
-    int m_chosen = 0;
+    GuildEntry m_chosen; // not its row, since the list can change
 };
 
 class GuildMainOtherMemberListUI final : public MemberPage {

@@ -76,13 +76,18 @@ void Market::Offer(MarketSlot slot) {
     auto goods = m_shopping.goods();
     const auto known =
         std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
-    if (known != goods.end() && slot.item.amount == 0) {
-        constexpr int numberBox = 10;
-        m_game.ui.edits.set_edit_state(numberBox, EditState::Hidden); // the list has moved below the box
+    const bool isGone = slot.item.amount == 0;
+    if (known != goods.end() && (isGone || known->price != slot.price)) {
+        constexpr int numberBox = 10; // what was typed there was meant for the old line or price
+        m_game.ui.edits.set_edit_state(numberBox, EditState::Hidden);
+    }
+    if (known != goods.end() && isGone) {
+        if (const auto shop = m_game.ui.windows.Find<Shop>(Shop::Id))
+            shop->OnGone(static_cast<std::size_t>(known - goods.begin()));
         goods.erase(known);
     } else if (known != goods.end()) {
         *known = std::move(slot);
-    } else if (slot.item.amount > 0 && goods.size() < MostGoods) {
+    } else if (!isGone && goods.size() < MostGoods) {
         goods.push_back(std::move(slot));
     }
     m_shopping.LayOut(std::move(goods));

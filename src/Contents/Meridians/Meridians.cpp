@@ -66,7 +66,7 @@ std::int64_t Meridians::Held(std::uint32_t item) const {
 
 std::string Meridians::NameOf(int skill) const {
     const auto* info = m_game.world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill));
-    return info ? m_marked.DecodeMarkedText(info->name) : std::string{};
+    return info ? info->name : std::string{};
 }
 
 bool Meridians::CanDrill() const { return next() && !m_drills.IsOnItsWay(m_game.world.now()); }
@@ -117,6 +117,7 @@ void Meridians::RecvHardPulseInfo(PacketReader in) {
 // For packets that nobody has asked for. An answer to a request doesn't change the player's choice, and
 // doesn't open a closed window.
 void Meridians::Show(int place) {
+    if (place != m_chosen) m_game.ui.windows.ShowWindow(0, HardPulseFront::Id); // it asks about the old one
     m_chosen = place;
     if (!m_game.ui.windows.IsShown(HardPulseInterface::Id) && m_game.world.choice.Arrives())
         m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);

@@ -3,7 +3,6 @@
 // the effect of a step, and decides whether it succeeds.
 
 #include "Network/CRecvRegistHandler.h"
-#include "Network/MarkedTexts.h"
 #include "Play/Chat/ClientCommands.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
@@ -58,7 +57,6 @@ private:
     void RecvDrillMeridianPoint(PacketReader in);
 
     const GameTools& m_game;
-    const MarkedTexts m_marked;
     std::vector<MeridianPoint> m_points;
     int m_chosen = -1;
     Awaited<> m_asked;        // the price and effect of a step

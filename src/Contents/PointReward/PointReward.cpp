@@ -185,10 +185,12 @@ void PointReward::RecvPage(PacketReader in) {
     if (!gauge.IsSound() || claimable > gauge.grades()) throw Error::WrongState;
     if (!wanted) return;
 
+    auto& windows = m_game.ui.windows;
+    const bool isOpen = windows.IsShown(CTotalPointReward_UIView::Id) && m_group == group;
     m_group = group;
     m_gauge = std::move(gauge);
     m_claimable = claimable;
-    auto& windows = m_game.ui.windows;
+    if (isOpen && std::ranges::count(prizes(), m_prize) > 0) return; // what the player has chosen stays
     windows.Close(ClosedByTalk);
     windows.close_all_windows(0, CTotalPointReward_UIView::Id);
     if (windows.ShowWindow(group + 1, CTotalPointReward_UIView::Id)) ChooseGrade(0);

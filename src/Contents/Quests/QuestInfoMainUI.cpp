@@ -37,12 +37,20 @@ public:
         AddInformation();
     }
 
+    // Also called when more quests have arrived. Then the chosen one stays chosen.
     void Show() override {
+        const auto known = [](const QuestEntry& entry) {
+            return entry.quest & 0xFFFF;
+        }; // in each of its stages
+        const auto before = m_chosen < m_rows.count ? std::optional{known(At(m_chosen))} : std::nullopt;
         m_quests = m_journal.lists.ListOf(m_type);
         m_rows.SetCount(static_cast<int>(m_quests.size()));
+        const auto same = std::ranges::find(m_quests, before, known);
+        if (same != m_quests.end()) return Choose(static_cast<int>(same - m_quests.begin()));
         m_rows.MoveTo(0);
         Choose(0);
     }
+    void Hide() override { m_rows.SetCount(0); }
 
 private:
     const QuestUITable& table() const { return m_game.world.data.quests; }

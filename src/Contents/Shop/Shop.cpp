@@ -118,6 +118,7 @@ void Shop::AddNumbers() {
               .area = {165, 108, 193, 122},
               .value = [chosen](int row) { return static_cast<std::uint64_t>(chosen(row)); },
               .onTake = [this](int row, std::uint64_t units) { m_shopping.SetCount(LineAt(row), units); },
+              .most = [] { return std::uint64_t{MostUnits}; },
               .align = Align::Centre,
               .style = "$6",
               .options = rows(Baskets(), false)}});
@@ -235,6 +236,11 @@ void Shop::Select(int line) {
     const MarketSlot* slot = selected(); // a stall shows new goods before this list has them
     if (slot && mode() == OwnStall) m_game.itemDetail.Toggle(slot->item, ItemDetail::Own);
     if (slot && mode() == OthersStall) m_game.itemDetail.Toggle(slot->item, ItemDetail::Shop);
+}
+
+void Shop::OnGone(std::size_t line) {
+    if (line < m_selected) --m_selected;
+    m_ui.presses.OnRows(Id, Rect::at({0, 103}, {area().width(), Row.y * m_scroll.visible}));
 }
 
 const MarketSlot* Shop::selected() const {

@@ -19,7 +19,8 @@ public:
 
     Shop(Ui& ui, const GameTools& game, Shopping& shopping);
 
-    void Select(int line); // also describes what a player offers
+    void Select(int line);         // also describes what a player offers
+    void OnGone(std::size_t line); // nothing is left of it at a player's stall, so the next ones move up
 
 private:
     void AddList();

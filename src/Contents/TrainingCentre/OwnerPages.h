@@ -72,6 +72,7 @@ public:
 class UxPTCMembership final : public CentreWindow {
 public:
     static constexpr int Id = WindowId::UxPTCMembership;
+    static constexpr Rect Members{0, 172, 285, 262};
 
     UxPTCMembership(Ui& ui, TrainingCentre& centres);
 

@@ -3,6 +3,7 @@
 #include "Platform/LetterCase.h"
 #include "Platform/System.h"
 #include "Play/Chat/Chat.h"
+#include "TrainingCentre/OwnerPages.h"
 
 OwnersDesk::OwnersDesk(const GameTools& game, CentreBook& book)
     : m_game{game}, m_book{book}, m_packets{game.net.game(), *this} {
@@ -179,6 +180,7 @@ void OwnersDesk::RecvPtcMembershipInfo(PacketReader in) {
     Centre* centre = m_book.Find(in.u8());
     if (!centre) return;
     for (int& count : centre->memberCounts) count = in.u8();
+    if (!centre->members.empty()) m_game.ui.presses.OnRows(UxPTCMembership::Id, UxPTCMembership::Members);
     centre->members.clear();
 }
 

@@ -110,10 +110,9 @@ void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
     if (m_game.world.choice.Arrives()) Show(Reading);
 }
 
-void LeaderVote::VoteFor(int row) {
-    const auto number = static_cast<std::size_t>(row);
-    if (number < candidates().size())
-        m_game.net.game().Send(PacketWriter{76, Vote}.u32(candidates()[number].id));
+void LeaderVote::VoteFor(std::uint32_t candidate) {
+    if (std::ranges::count(candidates(), candidate, &Candidate::id) > 0)
+        m_game.net.game().Send(PacketWriter{76, Vote}.u32(candidate));
 }
 
 void LeaderVote::RecvCharUnionCharType(PacketReader in) {

@@ -27,7 +27,7 @@ public:
 
     void AskForCandidates();
     void AskForPledge(int row);
-    void VoteFor(int row);
+    void VoteFor(std::uint32_t candidate);
     bool Pledge(std::string_view text); // false for an empty text
 
 private:

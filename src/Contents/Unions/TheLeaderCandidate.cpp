@@ -20,7 +20,7 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& ui, LeaderVote& vote)
         {59, [this] { Hide(); }},
         {60,
          [this] {
-             m_vote.VoteFor(m_chosen);
+             m_vote.VoteFor(chosen());
              Hide();
          },
          {.modes = {Voting}}},
@@ -63,8 +63,8 @@ void TheLeaderCandidate::AddLists() {
           .step = 20,
           .columns = shown(rows, "$C"),
           .row = {194, 18},
-          .chosen = [this](int row) { return row == m_chosen; },
-          .onClick = [this](int row) { m_chosen = row; },
+          .chosen = [this](int row) { return At(m_vote.candidates(), row).id == chosen(); },
+          .onClick = [this](int row) { m_chosen = At(m_vote.candidates(), row).id; },
           .lights = {Argb(0x60FF8000), Argb(0x600080FF)},
           .options = {.modes = {Voting}}});
 }
@@ -80,6 +80,11 @@ void TheLeaderCandidate::AddPledges() {
             Align::Left,
             "",
             reading}});
+}
+
+std::uint32_t TheLeaderCandidate::chosen() const {
+    const auto& all = m_vote.candidates();
+    return m_chosen ? *m_chosen : all.empty() ? 0 : all.front().id;
 }
 
 void TheLeaderCandidate::OnOpen(int page) {

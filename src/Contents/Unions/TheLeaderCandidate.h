@@ -15,10 +15,11 @@ private:
     void AddLists();
     void AddPledges();
     void OnOpen(int page) override;
-    void OnClose() override { m_chosen = 0; }
+    void OnClose() override { m_chosen.reset(); }
     void DrawContent(const Canvas&) override;
+    std::uint32_t chosen() const; // a candidate's id: a second list may have other rows
 
     LeaderVote& m_vote;
     ScrollModel m_rows{.visible = 15};
-    int m_chosen = 0;
+    std::optional<std::uint32_t> m_chosen; // at first the first one counts as chosen
 };
