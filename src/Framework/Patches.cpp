@@ -131,11 +131,12 @@ std::string LastError() { return errno == 0 ? "NoneText" : GetErrorMessageText(e
 } // namespace
 
 // Returns the error, or an empty text when the file was installed.
-std::string PatchOffice::Apply(const fs::path& source, const std::string& destination) const {
+std::string PatchOffice::Apply(const fs::path& source, const std::string& destination,
+                               const fs::path& target) const {
     errno = 0;
-    const auto target = ResolvePath(gameFolder, destination);
     const auto content = ReadWholeFile(source);
     if (!content) return LastError();
+    if (content->empty()) return "The file is empty!"; // the disk was full while it was downloaded
     if (EqualIgnoringCase(target.filename().string(), "Client.ini"))
         return "The settings are the player's own!";
 
@@ -151,6 +152,7 @@ std::string PatchOffice::Apply(const fs::path& source, const std::string& destin
 
 void PatchOffice::MoveDownloadedFiles() {
     const auto download = ResolvePath(gameFolder, "download");
+    const PathFinder finder{gameFolder, PathFinder::Changes::Ours};
     int all = 0;
     int done = 0;
     for (const auto& name : FilesIn(download)) {
@@ -158,8 +160,8 @@ void PatchOffice::MoveDownloadedFiles() {
         if (!destination || !StaysInside(*destination)) continue;
         if (all++ == 0) logs.OpenPatchLog();
 
-        const auto target = ResolvePath(gameFolder, *destination).string();
-        const auto wrong = Apply(download / name, *destination);
+        const auto target = finder.Resolve(*destination).string();
+        const auto wrong = Apply(download / name, *destination, target);
         if (wrong.empty()) {
             ++done;
             logs.patch.Print("%s ==> %s success", (download / name).string(), target);
@@ -173,18 +175,27 @@ void PatchOffice::MoveDownloadedFiles() {
 
 void PatchOffice::UnpackDownloadedArchives() {
     const auto download = ResolvePath(gameFolder, "download");
-    bool any = false;
+    auto archives = FilesIn(download);
+    std::erase_if(archives, [](const auto& name) { return DestinationCode(name) != ArchiveCode; });
+    if (archives.empty()) return;
+
+    // Small archives could fill the disk together. A quarter of its room stays free, also for copies of what is unpacked.
+    constexpr std::uint64_t usually = 64; // files seldom shrink more than so many times
+    std::uint64_t room = 1'000'000'000;
+    std::error_code error;
+    for (const auto& name : archives)
+        if (const auto size = fs::file_size(download / name, error); !error) room += usually * size;
+    if (const auto disk = fs::space(download, error); !error) room = std::min(room, disk.available / 4 * 3);
+
     fs::path broken;
-    for (const auto& name : FilesIn(download)) {
-        if (DestinationCode(name) != ArchiveCode) continue;
-        any = true;
+    for (const auto& name : archives) {
         const auto archive = download / name;
-        if (ExtractZipArchive(download, archive))
+        if (ExtractZipArchive(download, archive, room))
             Remove(archive);
-        else if (broken.empty())
+        else if (broken.empty() && fs::exists(archive, error)) // or another client has unpacked it meanwhile
             broken = archive;
     }
-    if (any) MoveDownloadedFiles();
+    MoveDownloadedFiles();
     if (!broken.empty()) showError("Unpack Error!", broken.string()); // one box, however many there are
 }
 

@@ -27,7 +27,8 @@ public:
     void UnpackDownloadedArchives(); // and moves the files in them
 
 private:
-    std::string Apply(const std::filesystem::path& source, const std::string& destination) const;
+    std::string Apply(const std::filesystem::path& source, const std::string& destination,
+                      const std::filesystem::path& target) const;
 };
 
 // The tables from the converter (autopatch/NAME.datd) are installed in the same way at the next start.

@@ -89,7 +89,8 @@ fs::path PathFinder::Resolve(std::string_view name) const {
         if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
             return known->second;
 
-        if (changed != seen.asOf) {
+        const bool ours = m_changes == Changes::Ours;
+        if (ours ? names.empty() : changed != seen.asOf) {
             names.clear();
             ForEachName(in, [&](std::string other) {
                 auto& kept = names[LowerCase(other)];
@@ -100,6 +101,7 @@ fs::path PathFinder::Resolve(std::string_view name) const {
             const bool settled = fs::file_time_type::clock::now() - changed > std::chrono::seconds{2};
             seen.asOf = settled ? changed : fs::file_time_type::min();
         }
+        if (ours) return names.try_emplace(wanted, part).first->second;
         auto found = names.find(wanted);
         return found == names.end() ? std::string{} : found->second;
     });

@@ -24,7 +24,11 @@ std::filesystem::path ResolvePath(const std::filesystem::path& folder, std::stri
 // folder again only when it has changed. Any thread may use it.
 class PathFinder {
 public:
-    explicit PathFinder(std::filesystem::path folder) : m_folder{std::move(folder)} {}
+    // Ours: nobody else changes the folders, and each new name that is asked for will be written. So each folder
+    // is read only once, however many files are added to it.
+    enum class Changes { Anybodys, Ours };
+    explicit PathFinder(std::filesystem::path folder, Changes changes = Changes::Anybodys)
+        : m_folder{std::move(folder)}, m_changes{changes} {}
 
     std::filesystem::path Resolve(std::string_view name) const;
 
@@ -35,6 +39,7 @@ private:
     };
 
     std::filesystem::path m_folder;
+    Changes m_changes;
     mutable CLockLog m_mutex{"PathFinder::m_mutex"};
     mutable std::unordered_map<std::string, Names> m_seen; // by folder
 };

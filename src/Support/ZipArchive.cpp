@@ -8,9 +8,9 @@
 #include <array>
 #include <fstream>
 #include <memory>
+#include <minizip/unzip.h>
+#include <minizip/zip.h>
 #include <string>
-#include <unzip.h>
-#include <zip.h>
 
 namespace fs = std::filesystem;
 
@@ -30,26 +30,27 @@ std::string CurrentName(unzFile archive) {
     return (info.flag & NameIsUtf8) != 0 ? name : ToUtf8(name);
 }
 
-// An archive of a few megabytes can promise to fill any disk; more than it promises never comes out of it.
-// Half of the room stays free for copies of what is unpacked.
-bool HasRoomFor(unzFile archive, const fs::path& folder) {
-    constexpr std::uint64_t most = 4'000'000'000;
-    std::error_code error;
-    const std::uint64_t available = fs::space(folder, error).available;
-    auto room = error ? most : std::min(most, available / 2);
+// An archive of a few kilobytes can promise to fill any disk; more than it promises never comes out of it.
+bool HasRoomFor(unzFile archive, std::uint64_t& room) {
+    constexpr std::uint64_t each = 16384; // a disk has one file or folder for about so many bytes
+    auto rest = room;
     unz_file_info64 info{};
     for (int found = unzGoToFirstFile(archive); found == UNZ_OK; found = unzGoToNextFile(archive)) {
         unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0);
-        if (info.uncompressed_size > room) return false;
-        room -= info.uncompressed_size;
+        const auto folders =
+            std::ranges::count_if(CurrentName(archive), [](char c) { return c == '/' || c == '\\'; });
+        const auto needed = info.uncompressed_size + each * static_cast<std::uint64_t>(1 + folders);
+        if (info.uncompressed_size > rest || needed > rest) return false;
+        rest -= needed;
     }
+    room = rest;
     return true;
 }
 
-bool ExtractCurrent(unzFile archive, const fs::path& folder) {
+bool ExtractCurrent(unzFile archive, const fs::path& folder, const PathFinder& finder) {
     auto name = CurrentName(archive);
     if (!StaysInside(name)) return false;
-    auto target = ResolvePath(folder, name);
+    auto target = finder.Resolve(name);
     if (IsObeyed(target.lexically_relative(folder))) return true;
     if (IsFolder(name)) {
         std::error_code error;
@@ -95,11 +96,12 @@ bool IsObeyed(const fs::path& name) {
     });
 }
 
-bool ExtractZipArchive(const fs::path& folder, const fs::path& archive) {
+bool ExtractZipArchive(const fs::path& folder, const fs::path& archive, std::uint64_t& room) {
     std::unique_ptr<void, decltype(&unzClose)> in{unzOpen64(archive.c_str()), &unzClose};
-    if (!in || !HasRoomFor(in.get(), folder)) return false;
+    if (!in || !HasRoomFor(in.get(), room)) return false;
+    const PathFinder finder{folder, PathFinder::Changes::Ours};
     int found = unzGoToFirstFile(in.get());
     for (; found == UNZ_OK; found = unzGoToNextFile(in.get()))
-        if (!ExtractCurrent(in.get(), folder)) return false;
+        if (!ExtractCurrent(in.get(), folder, finder)) return false;
     return found == UNZ_END_OF_LIST_OF_FILE;
 }

@@ -1,6 +1,7 @@
 #pragma once
 // Zip archives for patches and crash reports.
 
+#include <cstdint>
 #include <filesystem>
 #include <string_view>
 
@@ -13,6 +14,7 @@ bool CompressFileToZip(const std::filesystem::path& archive, std::string_view en
 bool IsObeyed(const std::filesystem::path& name);
 
 // Stops at the first entry that fails. An entry whose name leads out of the folder fails, and one that would
-// be obeyed is left out. Nothing is extracted when the disk has no room for it. Letter case doesn't matter in
-// the names of existing folders and files.
-bool ExtractZipArchive(const std::filesystem::path& folder, const std::filesystem::path& archive);
+// be obeyed is left out. Nothing is extracted when the archive needs more than `room`, in bytes, which then says how
+// much is left for the next one. Letter case doesn't matter in the names of existing folders and files.
+bool ExtractZipArchive(const std::filesystem::path& folder, const std::filesystem::path& archive,
+                       std::uint64_t& room);

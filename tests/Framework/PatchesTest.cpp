@@ -224,6 +224,14 @@ TEST_F(PatchesTest, AFileThatIsTooLargeStays) {
     EXPECT_THAT(Log(), HasSubstr("File too large"));
 }
 
+TEST_F(PatchesTest, AnEmptyDownloadLeavesTheOldFile) {
+    Put("data/ext/item.dat", "old");
+    Put("download/item.date", "");
+    office.ApplyPatches();
+    EXPECT_EQ(Text("data/ext/item.dat"), "old");
+    EXPECT_THAT(Log(), HasSubstr("empty"));
+}
+
 TEST_F(PatchesTest, AFullDiskLeavesTheOldFile) {
     Put("data/ext/item.dat", "old");
     Put("download/item.date");

@@ -63,6 +63,14 @@ TEST_F(FileSystemTest, AFinderSeesWhatChanges) {
     EXPECT_EQ(finder.Resolve("B.DAT"), m_root / "b.dat");
 }
 
+TEST_F(FileSystemTest, AFinderForOurOwnChangesRemembersNewNames) {
+    Put("a.dat", "");
+    PathFinder finder{m_root, PathFinder::Changes::Ours};
+    EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.dat");
+    EXPECT_EQ(finder.Resolve("B.dat"), m_root / "B.dat");
+    EXPECT_EQ(finder.Resolve("b.DAT"), m_root / "B.dat");
+}
+
 TEST_F(FileSystemTest, ReadingCreatesNothing) {
     EXPECT_FALSE(ReadWholeFile(m_root / "none.dat"));
     EXPECT_FALSE(ReadWholeFile(m_root));

@@ -31,6 +31,11 @@ protected:
 
 using ZipArchiveTest = FilesTest;
 
+bool ExtractZipArchive(const fs::path& folder, const fs::path& archive) {
+    std::uint64_t room = 1'000'000;
+    return ::ExtractZipArchive(folder, archive, room);
+}
+
 TEST_F(ZipArchiveTest, ComesBackAsItWas) {
     std::string content(200000, 'a');
     for (std::size_t i = 0; i < content.size(); i += 7) content[i] = static_cast<char>(i);
@@ -93,6 +98,14 @@ TEST_F(ZipArchiveTest, WhatGitWouldObeyIsLeftOut) {
     EXPECT_EQ(Text("game/.git/config"), "(no file)");
     EXPECT_EQ(Text("game/a/HEAD"), "(no file)");
     EXPECT_EQ(Text("game/b.dat"), "new");
+}
+
+TEST_F(ZipArchiveTest, ArchivesShareTheRoom) {
+    const auto archive = m_folder.path() / "a.zip";
+    ASSERT_TRUE(CompressFileToZip(archive, "b/c.dat", Put("source", "new"))); // a folder takes room, too
+    std::uint64_t room = 50'000;
+    EXPECT_TRUE(::ExtractZipArchive(m_folder.path() / "game", archive, room));
+    EXPECT_FALSE(::ExtractZipArchive(m_folder.path() / "game", archive, room));
 }
 
 TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {

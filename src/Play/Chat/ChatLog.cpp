@@ -4,7 +4,9 @@
 #include "Platform/LetterCase.h"
 #include "Support/Format.h"
 #include "Support/TextCode.h"
+#include "Support/ZipArchive.h"
 
+#include <algorithm>
 #include <fstream>
 
 namespace {
@@ -29,28 +31,39 @@ std::string StripChatMarkup(std::string_view text) {
 } // namespace
 
 void ChatLog::OpenChatLog() {
-    if (m_name.empty()) {
-        const auto& folder = m_texts.GetGameText(Texts, 0);
-        const auto now = m_calendar.GetLocalTime();
-        m_name = folder + "\\" +
-                 Sprintf(m_texts.GetGameText(Texts, 1), folder, now.year, now.month, now.day, now.hour,
-                         now.minute, now.second);
-    }
+    if (!m_file) m_file = ChooseFile();
     m_on = true;
     Append({});
 }
 
+// The texts that name the file need no signature, and other players write into it: what they say must not end up in a
+// program, in the settings, or in a text that is there already, such as CMakeLists.txt. Browsers load programs that a
+// hidden text names.
+std::filesystem::path ChatLog::ChooseFile() const {
+    const auto& folder = m_texts.GetGameText(Texts, 0);
+    const auto now = m_calendar.GetLocalTime();
+    const auto name = folder + "\\" +
+                      Sprintf(m_texts.GetGameText(Texts, 1), folder, now.year, now.month, now.day, now.hour,
+                              now.minute, now.second);
+    auto parts = ToUtf8(name);
+    std::ranges::replace(parts, '\\', '/');
+    if (!StaysInside(parts) || IsObeyed(parts)) return {};
+    auto path = m_folder.Resolve(name);
+    if (LowerCase(path.extension().string()) != ".txt") path += ".txt";
+    const auto stem = path.stem().string();
+    std::error_code error;
+    for (int next = 2; std::filesystem::exists(path, error); ++next)
+        path.replace_filename(Sprintf("%s (%d).txt", stem, next));
+    return path;
+}
+
 void ChatLog::Append(std::string_view line) {
     m_written = false;
-    if (!StaysInside(ToUtf8(m_name))) return;
-    auto path = m_folder.Resolve(m_name);
-    // The texts that name the file need no signature, and other players write into it: what they say must not
-    // end up in a program or in the settings.
-    if (LowerCase(path.extension().string()) != ".txt") path += ".txt";
+    if (m_file->empty()) return;
     std::error_code seenByOpening;
-    std::filesystem::create_directories(path.parent_path(), seenByOpening);
+    std::filesystem::create_directories(m_file->parent_path(), seenByOpening);
     // Opened for each line: a full disk may have room by now, or the folder was emptied.
-    std::ofstream file{path, std::ios::app};
+    std::ofstream file{*m_file, std::ios::app};
     file << line << std::flush;
     m_written = file.good();
 }

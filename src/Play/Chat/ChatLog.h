@@ -31,12 +31,13 @@ public:
                       std::string_view target = {});
 
 private:
+    std::filesystem::path ChooseFile() const; // empty when the texts name none that is safe
     void Append(std::string_view line);
 
     const TextDeal& m_texts;
     const DataFolder& m_folder;
     const Clock& m_calendar;
     bool m_on = false;
-    bool m_written = false; // the last line, or the empty file
-    std::string m_name;     // name of the file; empty before it is first opened
+    bool m_written = false;                      // the last line, or the empty file
+    std::optional<std::filesystem::path> m_file; // since it was first opened
 };
