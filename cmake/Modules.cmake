@@ -29,7 +29,7 @@ function(precompile name)
     set(header ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
     set(text ${header}.$<IF:$<STREQUAL:${CMAKE_CXX_COMPILER_ID},Clang>,pch,gch>.sum)
     set(folders $<TARGET_PROPERTY:${name},INCLUDE_DIRECTORIES>)
-    add_custom_command(OUTPUT ${text} DEPENDS ${header} DEPFILE ${text}.d COMMAND_EXPAND_LISTS
+    add_custom_command(OUTPUT ${text} DEPENDS ${header} DEPFILE ${text}.d COMMAND_EXPAND_LISTS VERBATIM
         COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -w -fmacro-prefix-map=${PROJECT_BINARY_DIR}=.
             "$<$<BOOL:${folders}>:-I$<JOIN:${folders},;-I>>"
             -MD -MF ${text}.d -MT ${text} -o ${text} ${header})

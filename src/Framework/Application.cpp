@@ -97,6 +97,7 @@ void Application::DrawFrame() {
     c.world.view.slowness = c.frameRate.GetFrameRateLevel();
     c.sound.PlayQueuedSound();
     c.music.Update();
+    if (c.soundDevice && m_soundCheck.Tick(c.clock.GetElapsedMs())) c.soundDevice->Reconnect();
     if (std::exchange(c.input.screenshot_requested, false)) {
         TextPainter{c.fonts, screen}.Draw({0, 9}, Sprintf("%7.02f fps", c.frameRate.GetFrameRate()),
                                           {.colour = Argb(0xFF7FFF00)});

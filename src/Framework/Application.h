@@ -3,6 +3,7 @@
 
 #include "Framework/Client.h"
 #include "Framework/FramePace.h"
+#include "Support/Beat.h"
 
 class Application {
 public:
@@ -20,6 +21,7 @@ private:
 
     Client& m_client;
     FramePace m_pace;
+    Beat m_soundCheck{5000};
     std::atomic<bool> m_mayChangeScreenMode = false; // true once the game's buttons exist
     Hook m_sounds, m_buttonsCreated;
 };

@@ -22,6 +22,8 @@ constexpr Row<SDL_Keycode> Names[] = {
     {SDLK_COMMA,        Key::Comma},       {SDLK_PERIOD,       Key::Period},       {SDLK_SLASH,     Key::Slash},
     {SDLK_BACKQUOTE,    Key::Backquote},   {SDLK_SEMICOLON,    Key::Semicolon},    {SDLK_QUOTE,     Key::Quote},
     {SDLK_LEFTBRACKET,  Key::LeftBracket}, {SDLK_RIGHTBRACKET, Key::RightBracket}, {SDLK_BACKSLASH, Key::Backslash},
+    {SDLK_BACKSPACE,    Key::Backspace},   {SDLK_RETURN,       Key::Enter},        {SDLK_ESCAPE,    Key::Escape},
+    {SDLK_DELETE,       Key::Delete},
 };
 
 constexpr Row<SDL_Scancode> Places[] = {
@@ -73,13 +75,18 @@ Key OnPad(SDL_Scancode place, bool numLock) {
 } // namespace
 
 Key KeyOf(const SDL_Keysym& key) {
-    // The upper row counts as digits on every layout, whatever it types.
+    // The upper row counts as digits on every layout, whatever it types. With the right Alt key it only types.
+    const bool inUpperRow = key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0;
+    if (inUpperRow && (key.mod & (KMOD_RALT | KMOD_MODE)) != 0) return Key::None;
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_9)
         return Following(Key::Digit1, key.scancode - SDL_SCANCODE_1);
     if (key.scancode == SDL_SCANCODE_0) return Key::Digit0;
     if (key.scancode >= SDL_SCANCODE_KP_1 && key.scancode <= SDL_SCANCODE_KP_0)
         return OnPad(key.scancode, (key.mod & KMOD_NUM) != 0);
     if (key.scancode == SDL_SCANCODE_KP_PERIOD && (key.mod & KMOD_NUM) == 0) return Key::Delete;
+    // A key can have another one's task: Caps Lock is Backspace on some keyboards, and many make it Control.
+    const auto task = static_cast<SDL_Scancode>(key.sym & ~SDLK_SCANCODE_MASK);
+    if ((key.sym & SDLK_SCANCODE_MASK) != 0 && task != SDL_SCANCODE_UNKNOWN) return ByPlace(task);
     const Key named = ByName(key.sym);
     return named != Key::None ? named : ByPlace(key.scancode);
 }

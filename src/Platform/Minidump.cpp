@@ -4,6 +4,7 @@
 #include "Platform/MinidumpFormat.h"
 
 #include <algorithm>
+#include <bit>
 #include <cstddef>
 #include <cstring>
 #include <ctime>
@@ -54,15 +55,26 @@ public:
         PutAt(place.at + sizeof count, entries, size * sizeof(Entry));
         return place;
     }
-    // Writes ASCII as UTF-16. Returns the name's location.
+    // Writes UTF-8 as UTF-16. Returns the name's location.
     std::uint32_t AppendName(std::string_view name) {
         struct {
             std::uint32_t size;
             std::array<char16_t, 512> letters;
         } text{};
         name = name.substr(name.size() - std::min(name.size(), text.letters.size() - 1));
-        std::ranges::copy(name, text.letters.begin());
-        text.size = static_cast<std::uint32_t>(name.size() * 2);
+        const auto continues = [](char byte) { return (byte & 0xC0) == 0x80; };
+        std::size_t size = 0;
+        char32_t letter = 0;
+        for (std::size_t i = 0; i < name.size(); ++i) {
+            const auto byte = static_cast<std::uint8_t>(name[i]);
+            letter =
+                continues(name[i]) ? letter << 6 | (byte & 0x3F) : byte & (0xFF >> std::countl_one(byte));
+            if (i + 1 < name.size() && continues(name[i + 1])) continue;
+            if (letter > 0xFFFF) text.letters[size++] = static_cast<char16_t>(0xD7C0 + (letter >> 10));
+            text.letters[size++] =
+                static_cast<char16_t>(letter > 0xFFFF ? 0xDC00 + (letter & 0x3FF) : letter);
+        }
+        text.size = static_cast<std::uint32_t>(size * 2);
         return Append(&text, sizeof text.size + text.size + 2).at;
     }
     void AddStream(Stream::Kind kind, Location place) {

@@ -27,7 +27,8 @@ bool Start(std::string program, std::vector<std::string> arguments) {
         if (started == 0) {
             close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
             std::signal(SIGPIPE, SIG_DFL); // the client ignores it, and the program would, too
-            execvp(words[0], words.data());
+            // execvp hands to the shell whatever the system can't run, such as a program for Windows.
+            (program.find('/') == program.npos ? execvp : execv)(words[0], words.data());
         }
         const char failed = 1;
         _exit(static_cast<int>(write(failure[1], &failed, 1)));

@@ -21,7 +21,10 @@ struct SoundDevice::Handles {
 
     Handles(ALCdevice* opened, const ALCint* attributes)
         : device{opened}, context{opened ? alcCreateContext(opened, attributes) : nullptr} {
-        if (context) alcMakeContextCurrent(context);
+        if (!context) return;
+        alcMakeContextCurrent(context);
+        constexpr ALenum stopsWhenDisconnected = 0x19AB; // older libraries don't know it, and only refuse
+        alDisable(stopsWhenDisconnected);
     }
     ~Handles() {
         if (context) {
@@ -63,6 +66,20 @@ void SoundDevice::Render(std::span<float> samples) {
 }
 
 void SoundDevice::SetActive(bool active) { alListenerf(AL_GAIN, active ? 1.0f : 0.0f); }
+
+bool SoundDevice::isLost() const {
+    ALCint connected = ALC_TRUE;
+    alcGetIntegerv(m_handles->device, ALC_CONNECTED, 1, &connected);
+    return !connected;
+}
+
+void SoundDevice::Reconnect() {
+    using Reopen = ALCboolean (*)(ALCdevice*, const ALCchar* name, const ALCint* attributes);
+    if (!isLost()) return;
+    // Only newer libraries can do it.
+    if (auto* reopen = alcGetProcAddress(m_handles->device, "alcReopenDeviceSOFT"))
+        reinterpret_cast<Reopen>(reopen)(m_handles->device, nullptr, nullptr);
+}
 
 SoundBuffer::SoundBuffer(SoundDevice&, const Recording& recording) {
     alGenBuffers(1, &m_name);

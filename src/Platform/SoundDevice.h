@@ -38,6 +38,11 @@ public:
     // While the player uses another program all sounds are silent, but they go on.
     void SetActive(bool active);
 
+    // The sound server has ended. What is played meanwhile is heard when it is back, all at once.
+    bool isLost() const;
+    // Finds the way back to a sound server that was started anew. Call it now and then.
+    void Reconnect();
+
 private:
     struct Handles;
     explicit SoundDevice(std::unique_ptr<Handles> handles);

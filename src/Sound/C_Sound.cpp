@@ -139,7 +139,7 @@ void C_Sound::Play(SoundBank bank, int number, Point at) {
 
 void C_Sound::PlayAt(SoundBank bank, int number, const SoundSource& place) {
     const SoundVoice::Manner manner{m_option.SoundVolume, place};
-    if (!m_switches.effects || manner.volume <= Silent) return;
+    if (!m_switches.effects || manner.volume <= Silent || !m_device || m_device->isLost()) return;
 
     std::lock_guard lock{m_mutex};
     auto found = m_sounds.find({bank, number});

@@ -90,6 +90,8 @@ std::int64_t IniFile::GetNumber(std::string_view section, std::string_view key,
 }
 
 void IniFile::Set(std::string_view section, std::string_view key, std::string_view value) {
+    if (Find(section, key) == value) return;
+    m_changes.emplace_back(std::string{section}, std::string{key}, std::string{value});
     auto header = FindSection(section);
     if (!header) {
         if (!m_lines.empty() && !m_lines.back().empty()) m_lines.emplace_back();
@@ -107,7 +109,16 @@ void IniFile::Set(std::string_view section, std::string_view key, std::int64_t v
     Set(section, key, std::to_string(value));
 }
 
-bool IniFile::Save() const {
+bool IniFile::Save() {
+    IniFile newest{m_file};
+    if (newest.m_lines.empty()) newest = *this;
+    for (const auto& [section, key, value] : m_changes) newest.Set(section, key, value);
+    if (!newest.Write()) return false;
+    m_changes.clear();
+    return true;
+}
+
+bool IniFile::Write() const {
     std::string text;
     for (auto& line : m_lines) text.append(line).append(m_carriageReturns ? "\r\n" : "\n");
     if (m_encoding == Encoding::CodePage) text = FromUtf8(text);

@@ -26,18 +26,24 @@ public:
     void Set(std::string_view section, std::string_view key, std::string_view value);
     void Set(std::string_view section, std::string_view key, std::int64_t value);
 
-    // Writes to the file that was read, in the same encoding.
-    bool Save() const;
+    // Writes what has changed to the file that was read, in the same encoding. What another client has changed
+    // there meanwhile stays.
+    bool Save();
 
 private:
     enum class Encoding { Utf8, CodePage, Utf16 };
+    struct Change {
+        std::string section, key, value;
+    };
 
+    bool Write() const;
     std::optional<std::size_t> FindSection(std::string_view section) const;
     std::optional<std::size_t> FindKey(std::size_t section, std::string_view key) const;
     std::size_t SectionEnd(std::size_t section) const;
 
     std::filesystem::path m_file;
     std::vector<std::string> m_lines; // without line ends
+    std::vector<Change> m_changes;    // since the last Save
     Encoding m_encoding = Encoding::Utf8;
     bool m_carriageReturns = false;
 };

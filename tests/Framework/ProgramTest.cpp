@@ -12,10 +12,9 @@ namespace {
 // Runs the real program like a launcher does, and returns its exit code. Once it is loading, it is asked to
 // close.
 int RunProgram(const fs::path& folder, const std::string& arguments) {
-    const auto command = "cd '" + folder.string() + "' || exit\n" +
-                         "export SDL_VIDEODRIVER=dummy ALSOFT_DRIVERS=null\n"
-                         "'" +
-                         fs::absolute(CLIENT).string() + "' " + arguments + " 2>output & client=$!\n" +
+    const auto command = "cd " + Quoted(folder) + " || exit\n" +
+                         "export SDL_VIDEODRIVER=dummy ALSOFT_DRIVERS=null\n" + Quoted(fs::absolute(CLIENT)) +
+                         " " + arguments + " 2>output & client=$!\n" +
                          "while kill -0 $client; do\n"
                          "    if [ -e LoadingThreadStep_$client.txt ]; then kill $client; break; fi\n"
                          "    sleep 0.02\n"
@@ -42,9 +41,8 @@ TEST(ProgramTest, EndsWithTheNumbersThatLaunchersKnow) {
 TEST(ProgramTest, GoesOnWhenNobodyReadsItsMessages) {
     const TestMachine machine;
     fs::remove_all(machine.folder.path() / "data");
-    const auto command = "cd '" + machine.folder.path().string() +
-                         "' && { sleep 0.2; SDL_VIDEODRIVER=dummy '" + fs::absolute(CLIENT).string() +
-                         "' play; echo $? >code; } 2>&1 | true";
+    const auto command = "cd " + Quoted(machine.folder.path()) + " && { sleep 0.2; SDL_VIDEODRIVER=dummy " +
+                         Quoted(fs::absolute(CLIENT)) + " play; echo $? >code; } 2>&1 | true";
     EXPECT_EQ(std::system(command.c_str()), 0);
     EXPECT_EQ(machine.Text("code"), "13\n");
 }

@@ -124,12 +124,12 @@ TEST(ReportsTest, DevelopersReceiveTheReportOfACrash) {
         fs::create_directories(place + "/left");
         crash.server.emplace(place + "/received", crash.how);
         if (crash.server->host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
-        const auto command = "GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 TEST_WORLD='" +
-                             machine.folder.path().string() + "' TMPDIR='" + place +
-                             "/left' REPORTS=" + crash.server->host + " '" +
-                             fs::read_symlink("/proc/self/exe").string() +
-                             "' --gtest_also_run_disabled_tests --gtest_filter=CrashingClient.DISABLED_" +
-                             crash.client + " >'" + place + "/said' 2>&1";
+        const auto command =
+            "GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 TEST_WORLD=" + Quoted(machine.folder.path()) +
+            " TMPDIR=" + Quoted(place + "/left") + " REPORTS=" + crash.server->host + " " +
+            Quoted(fs::read_symlink("/proc/self/exe")) +
+            " --gtest_also_run_disabled_tests --gtest_filter=CrashingClient.DISABLED_" + crash.client + " >" +
+            Quoted(place + "/said") + " 2>&1";
         crash.status = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
     }
     for (auto& [client, how, packets, place, server, status] : cases) {

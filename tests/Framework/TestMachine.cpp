@@ -24,6 +24,13 @@ void LinkFiles(const fs::path& from, const fs::path& to) {
 
 } // namespace
 
+std::string Quoted(std::string path) {
+    constexpr std::string_view mark = "'\\''";
+    for (auto at = path.find('\''); at != path.npos; at = path.find('\'', at + mark.size()))
+        path.replace(at, 1, mark);
+    return "'" + path + "'";
+}
+
 // The test world is written once. Each test gets links to its files, which can be replaced. A process that a
 // test starts gets the path from its environment.
 const fs::path& TestMachine::World() {

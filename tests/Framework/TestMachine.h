@@ -46,3 +46,5 @@ private:
     ManualClock m_ownClock;
     std::mutex m_boxes;
 };
+
+std::string Quoted(std::string path); // for the shell, whatever the path holds

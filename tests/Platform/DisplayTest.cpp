@@ -138,12 +138,17 @@ TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
         {SDL_SCANCODE_KP_8,   SDLK_KP_8,      0,        Key::Up},
         {SDL_SCANCODE_RCTRL,  SDLK_RCTRL,     0,        Key::Control},
         {SDL_SCANCODE_F12,    SDLK_F12,       0,        Key::F12},
+        // Caps Lock with another key's task.
+        {SDL_SCANCODE_CAPSLOCK, SDLK_BACKSPACE, 0,      Key::Backspace},
+        {SDL_SCANCODE_CAPSLOCK, SDLK_LCTRL,     0,      Key::Control},
     };
     // clang-format on
     for (const auto& c : cases) {
         press(c.place, c.name, c.modifiers);
         EXPECT_EQ(next<KeyEvent>().key, c.key) << SDL_GetScancodeName(c.place);
     }
+    press(SDL_SCANCODE_2, SDLK_2, KMOD_RALT); // types @ on a Spanish keyboard
+    EXPECT_FALSE(m_display->NextEvent());
     press(SDL_SCANCODE_A, SDLK_a, KMOD_RSHIFT | KMOD_LCTRL);
     const Modifiers held = next<KeyEvent>().modifiers;
     EXPECT_TRUE(held.shift && held.control && !held.alt);

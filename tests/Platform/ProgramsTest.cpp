@@ -50,6 +50,8 @@ TEST_F(ProgramsTest, PassesArgumentsOnUntouched) {
 }
 
 TEST_F(ProgramsTest, SaysWhenAProgramCannotStart) {
+    std::ofstream{m_program} << "MZ\n";
+    EXPECT_FALSE(StartProgram(m_program)) << "made for another system";
     EXPECT_FALSE(StartProgram(m_folder / "nothing"));
     EXPECT_FALSE(StartProgram(m_folder));
     EXPECT_FALSE(StartProgram("xdg-open")) << "a bare name means the working folder, not the search path";

@@ -45,6 +45,17 @@ TEST_F(IniFileTest, ChangesOnlyWhatIsSet) {
     EXPECT_EQ(IniFile{m_path}.Get("D", "k"), "'q'");
 }
 
+TEST_F(IniFileTest, KeepsWhatAnotherClientHasSavedMeanwhile) {
+    Put("[A]\nsound=1\nmusic=1\n");
+    IniFile first{m_path}, second{m_path};
+    first.Set("A", "sound", 2);
+    ASSERT_TRUE(first.Save());
+    second.Set("A", "sound", 1); // as it was when this client started
+    second.Set("A", "music", 3);
+    ASSERT_TRUE(second.Save());
+    EXPECT_EQ(Text(), "[A]\nsound=2\nmusic=3\n");
+}
+
 TEST_F(IniFileTest, KeepsTheFilesEncoding) {
     using namespace std::string_literals;
     const std::pair<std::string, std::string> cases[] = {

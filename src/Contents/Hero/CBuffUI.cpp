@@ -54,7 +54,7 @@ void CBuffUI::Follow() {
 }
 
 void CBuffUI::ExpireZoneBuffs() {
-    for (Row& row : m_rows) std::erase_if(row, &Buff::ofZone);
+    for (Row& row : m_rows) std::erase_if(row, [](const Buff& buff) { return buff.ofZone; });
 }
 
 void CBuffUI::Clear() {
