@@ -226,7 +226,10 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
         source.folder.FileLoadFail("load_scene", bytes.empty() ? 1 : 2, name);
         return {};
     }
-    groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without groups is an empty picture
+    ByteReader head{bytes};
+    head.skip(FileHeader);
+    // The last groups can be without layers, and a file without groups is an empty picture.
+    groups.resize(std::max<std::size_t>(head.u32(), 1));
     std::vector<ImgProcess> set;
     for (auto& group : groups)
         set.emplace_back(std::move(group), ImageOrigin{source.folder, Sprintf("%s [%d]", name, set.size())});

@@ -1,11 +1,12 @@
 #include "Framework/GameFiles.h"
 
 #include "Interface/Tables/SharedImages.h"
+#include "Network/MarkedTexts.h"
 
 GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings,
                      LoadingPlaces& loading)
-    : sprites{source, static_cast<std::uint32_t>(settings.CostumeOffset)},
-      markedTexts{settings.MessageKey}, m_source{source}, m_images{images} {
+    : sprites{source, static_cast<std::uint32_t>(settings.CostumeOffset)}, m_source{source},
+      m_images(images) {
     const auto at = [&](LoadingPlace place, auto load) {
         m_hooks.push_back(loading.Add(place, [this, load] { load(m_source.folder); }));
     };
@@ -38,6 +39,12 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(GameInterface,              [this](auto& folder) { data.messages.Load(folder); });
     at(GameInterface,              [this](auto& folder) { data.providence.Load(folder); });
     // clang-format on
+    at(LoadingPlace::MarkedTexts, [this, marked = ::MarkedTexts{settings.MessageKey}](auto&) {
+        for (SkillInfo& skill : data.skills.infos) {
+            skill.name = marked.DecodeMarkedText(skill.name);
+            skill.text = marked.DecodeMarkedText(skill.text);
+        }
+    });
     at(WorldEntryScreen, [this](auto&) {
         if (auto screen = load_interface(m_source, "data\\inter\\new_loading_img.dat"))
             worldEntryScreen = std::move(*screen);

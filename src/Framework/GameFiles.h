@@ -5,7 +5,6 @@
 #include "Data/ImageBox.h"
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
-#include "Network/MarkedTexts.h"
 #include "Places/LoadingPlaces.h"
 #include "Support/Settings.h"
 
@@ -18,7 +17,6 @@ public:
     GameData data;
     TextDeal messages8; // kept, so that texts can be looked up
     SpriteSets sprites;
-    MarkedTexts markedTexts;
 
     ImgProcess textures; // effects and the minimap use them by number
     ImgProcess particles;

@@ -54,7 +54,10 @@ ImgRecord Greyed(const ImgRecord& picture) {
 } // namespace
 
 CSelectHeroScene::CSelectHeroScene(const SceneTools& tools, LoginData& data)
-    : CGameScene{tools, {"data\\inter\\Loading008.dat", "data\\inter\\SelHeroUIData.dat"}}, m_data{data} {}
+    : CGameScene{tools, {"data\\inter\\Loading008.dat", "data\\inter\\SelHeroUIData.dat"}}, m_data{data} {
+    m_brightness.fill(Dim);
+    At(m_brightness, data.selected) = Bright;
+}
 
 Rect CSelectHeroScene::SlotArea(int slot) { return Rect::at({At(SlotLeft, slot), SlotTop}, SlotSize); }
 

@@ -21,7 +21,7 @@ private:
     const ImgRecord& GreyPicture(int number);
 
     LoginData& m_data;
-    std::array<int, 3> m_brightness = {255, 127, 127};
+    std::array<int, 3> m_brightness; // of the slots
     std::map<int, ImgRecord> m_grey; // grey pictures of characters that are marked for deletion
 };
 

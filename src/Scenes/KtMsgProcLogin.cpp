@@ -87,6 +87,7 @@ void KtMsgProcLogin::RecvVersion(PacketReader in, KtNetwork& from) {
 void KtMsgProcLogin::SendAccountLogin() {
     PacketWriter packet{232, 0};
     packet.text(m_typed.account, 20).text(m_typed.password, 20).u32(m_settings.programSize);
+    m_data.account = m_typed.account; // also the launcher's, for reports
     m_typed.Wipe();
     m_net.login().Send(packet);
     explicit_bzero(&packet, sizeof packet);
@@ -113,13 +114,15 @@ void KtMsgProcLogin::RecvServerList(PacketReader in) {
     m_net.log().Print("RECV::P_SERVER_LIST : Num(%d)", count);
     auto& servers = m_data.servers;
     servers.clear();
-    int number = 0;
+    int sent = -1;
     for (auto entry : in.entries(count, 5)) {
-        const GameServer server{.address = entry.u32(), .position = entry.u8(), .number = number++};
+        ++sent;
+        const GameServer server{.address = entry.u32(),
+                                .position = entry.u8(),
+                                .number = static_cast<int>(servers.size())}; // hidden ones have no name
         if (server.position == NotListed || servers.size() == LoginData::MostServers) continue;
         servers.push_back(server);
-        m_net.log().Print("COUNT : %d, IP: %s, POS: %d", server.number, Dotted(server.address),
-                          server.position);
+        m_net.log().Print("COUNT : %d, IP: %s, POS: %d", sent, Dotted(server.address), server.position);
     }
     m_flow.ShowServerList();
 }

@@ -155,10 +155,9 @@ void LoginActions::ReleaseSlotAt(Point at) {
     const auto now = ui.clock.GetElapsedMs();
     const auto before = std::exchange(m_lastClick, now);
     if (!before || now - *before > DoubleClick) return;
-    if (m_data.hero().deletion_wait > 0)
-        Ask(LoginMsg::ReallyRestore);
-    else
-        StartSelectedChar();
+    if (m_data.hero().deletion_wait > 0) return Ask(LoginMsg::ReallyRestore);
+    ui.playSound(button_type::DefaultSound);
+    StartSelectedChar();
 }
 
 void LoginActions::StartSelectedChar() {

@@ -4,8 +4,7 @@
 #include "World/Appearance.h"
 
 void add_notice_message(World& world, Gain what, int value) {
-    static const MarkedTexts marked;
-    if (const auto text = NoticeMessage(what, value, world.texts, world.data.skills, marked))
+    if (const auto text = NoticeMessage(what, value, world.texts, world.data.skills))
         world.notices.add_notice_message(*text);
 }
 

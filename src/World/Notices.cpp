@@ -85,7 +85,7 @@ void Notices::DrawTimed(const TextPainter& text) const {
 }
 
 std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& texts,
-                                         const SkillProfile& skills, const MarkedTexts& marked) {
+                                         const SkillProfile& skills) {
     constexpr int messages = 7, weapons = 6;
     const auto& pattern = texts.GetGameText(messages, static_cast<int>(what) - 1);
     switch (what) {
@@ -97,7 +97,7 @@ std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& t
     case Gain::NewSkill: {
         const auto* skill = skills.FindSkillInfo(static_cast<std::uint32_t>(value));
         if (!skill || skill->name.empty()) return {};
-        return Sprintf(pattern, marked.DecodeMarkedText(skill->name));
+        return Sprintf(pattern, skill->name);
     }
     default:
         return pattern;

@@ -9,7 +9,6 @@
 #include "Data/Tables/ProfileTables.h"
 #include "Data/TextDeal.h"
 #include "Graphic/Text.h"
-#include "Network/MarkedTexts.h"
 #include "Support/Deadline.h"
 #include "Support/Timers.h"
 #include "World/Gain.h"
@@ -67,4 +66,4 @@ private:
 // The text about the hero's growth. The value is the amount of mana, the kind of weapon or the new skill. Nothing
 // when that skill has no name.
 std::optional<std::string> NoticeMessage(Gain what, int value, const TextDeal& texts,
-                                         const SkillProfile& skills, const MarkedTexts& marked);
+                                         const SkillProfile& skills);

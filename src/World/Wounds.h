@@ -1,7 +1,8 @@
 #pragma once
 // The effects of a blow on its target, whether it comes from a weapon or a skill.
 //
-//     if (char_type* target = find_attack_party(world.characters, in.u8(), in.u32())) {
+//     const int kind = in.u8();
+//     if (char_type* target = find_attack_party(world.characters, kind, in.u32())) {
 //         world.effects.particles.add_damage_text(world, DamageText::Plain, damage, *target);
 //         TakeBlow(world, *target, damage);
 //     }

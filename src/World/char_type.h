@@ -151,7 +151,7 @@ public:
         int m_lSubAttackAction = 0;                  // the attack that is shown
         int attack_variant = 0;                      // the next attack
         int attack_display = 0;                      // 1: copies strike from all sides; 3: in the last attack
-        int attack_kind = 0;                         // 1: attacks until the server ends it
+        int attack_kind = 0;                         // not 0: repeats its motion until the server ends it
         bool variant_flag = false; // attacks with the pictures of m_lSubAttackAction, even without a shape
         bool hold = false;         // doesn't flinch
         bool works = false;        // holds a tool that only the normal pictures show

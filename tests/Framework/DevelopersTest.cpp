@@ -106,7 +106,8 @@ TEST(DevelopersTest, APatchFolderIsPackedAsOftenAsItIsDropped) {
         game.boxes.clear();
         EXPECT_TRUE(game.Drop(folder));
         EXPECT_THAT(game.boxes, ElementsAre("Notice: Data Packing Start.", "Done: Pack Complete."));
-        EXPECT_TRUE(ExtractZipArchive(game.files.place.path(), folder / "a.pack"));
+        std::uint64_t room = 1'000'000;
+        EXPECT_TRUE(ExtractZipArchive(game.files.place.path(), folder / "a.pack", room));
         EXPECT_EQ(fs::file_size(game.files.place.path() / "a.datd"), 7);
     }
     EXPECT_EQ(std::distance(fs::directory_iterator{folder}, {}), 3);

@@ -2,6 +2,7 @@
 
 #include "Framework/Client.h"
 #include "Framework/LoadingSteps.h"
+#include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -115,4 +116,17 @@ TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
         expect(file, file.outcome, "cut ");
         WriteWholeFile(path, whole);
     }
+}
+
+TEST(LoadingTest, TheSettingsNameTheKeyOfEncryptedTexts) {
+    const TestFolder place;
+    const ImageSource source{place.folder, PixelDepth::Rgb888};
+    CImageBox images{source};
+    LoadingPlaces loading;
+    Settings settings;
+    settings.MessageKey = "dragon88";
+    GameFiles files{source, images, settings, loading};
+    files.data.skills.infos.emplace_back().name = "[],.!017223080060223092196222";
+    loading.Run(LoadingPlace::MarkedTexts);
+    EXPECT_EQ(files.data.skills.infos[0].name, "abc");
 }

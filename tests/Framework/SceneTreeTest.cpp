@@ -91,4 +91,10 @@ TEST(SceneTreeTest, SavesWhatTheGameLoads) {
     EXPECT_EQ(PixelsOf(loaded->GetImgRecord(0, 0))[0], 0x80112233);
     EXPECT_EQ(loaded->GetImgRecord(1, 0).offset, (Point{5, 6})) << "an empty layer";
     EXPECT_EQ(loaded->GetImgRecord(1, 1).size, (Size{3, 3}));
+
+    tree.scenes = {};
+    tree.AddScene();
+    tree.scenes[0].name = "fresh";
+    EXPECT_TRUE(SaveScene(tree.scenes[0], root));
+    EXPECT_EQ(load_scene({files.folder, PixelDepth::Rgb888}, "fresh.dati")->count(), 2) << "without a layer";
 }

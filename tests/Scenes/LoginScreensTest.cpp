@@ -83,6 +83,21 @@ TEST_F(LoginScreensTest, TheButtonsFitTheSelectedCharacter) {
     EXPECT_THAT(usable(), ElementsAre());
 }
 
+TEST_F(LoginScreensTest, WhoComesBackFindsHisCharacterLit) {
+    for (auto& slot : data.slots) slot = {.name = "a", .id = 1};
+    data.selected = 2;
+    CSelectHeroScene scene{tools, data};
+    const auto row = [&] {
+        Frame(scene);
+        const auto pixels = screen.picture.row<std::uint32_t>(250);
+        return std::vector(pixels.begin(), pixels.end());
+    };
+    scene.Reset();
+    const auto atOnce = row();
+    for (int frame = 0; frame < 50; ++frame) Frame(scene);
+    EXPECT_EQ(atOnce, row());
+}
+
 TEST_F(LoginScreensTest, CharactersLookLikeTheirRank) {
     struct {
         int gender, kind, grade;

@@ -142,8 +142,10 @@ TEST_F(LoginTest, OnlyADoubleClickOnOneCharacterStartsIt) {
     click(0);
     click(1); // the player is only looking for the right one
     EXPECT_EQ(state.ScreenState, Screen::Heroes);
+    screen.sounds.clear();
     click(1);
     EXPECT_EQ(state.ScreenState, Screen::EnteringWorld);
+    EXPECT_THAT(screen.sounds, ElementsAre(button_type::DefaultSound));
 }
 
 TEST_F(LoginTest, AnOldClientEnds) {
@@ -159,6 +161,7 @@ TEST_F(LoginTest, WhoComesThroughTheLauncherGoesBackThere) {
     Start(servers.ports());
     ASSERT_TRUE(Sees(Screen::Notice));
     EXPECT_FALSE(end.closed);
+    EXPECT_EQ(frontEnd->login().account, "first") << "reports name the player";
 
     state.autoLogin = AutoLogin{"first", "wrong", ""};
     Start(servers.ports());
@@ -284,6 +287,7 @@ TEST_F(ScriptedLoginTest, SendsWhatTheServersExpect) {
                     PacketWriter{231, 0}.u32(0x11111111).u32(0x22222222).u8(3).u32(0x44444444).u8(0x66).u8(5),
                     PacketWriter{2, 0}.u16(100).u16(100).u32(0x42)));
     for (const auto& line : screen.log.lines) EXPECT_THAT(line, Not(testing::HasSubstr("secret")));
+    EXPECT_EQ(frontEnd->login().servers.front().number, 0) << "the hidden one has no name";
 }
 
 TEST_F(ScriptedLoginTest, SaysSoWhenAServerHangsUpAtAnyStep) {

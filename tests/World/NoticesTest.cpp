@@ -86,8 +86,7 @@ TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
         {static_cast<Gain>(20), 0, "string error"},
     };
     for (const auto& [what, value, text] : cases)
-        EXPECT_EQ(NoticeMessage(what, value, messages, skills, MarkedTexts{}), text)
-            << static_cast<int>(what);
+        EXPECT_EQ(NoticeMessage(what, value, messages, skills), text) << static_cast<int>(what);
 }
 
 } // namespace

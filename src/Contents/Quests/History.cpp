@@ -1,7 +1,5 @@
 #include "Quests/History.h"
 
-#include "Network/MarkedTexts.h"
-
 namespace {
 
 constexpr int Events = 287, Things = 288; // groups of texts
@@ -9,14 +7,13 @@ constexpr int Columns = 25;
 
 std::string TellEvent(const World& world, int kind, int value, std::uint32_t number,
                       const std::string& text) {
-    static const MarkedTexts marked;
     const auto& pattern = world.texts.GetGameText(Events, kind);
     const auto* skill = world.data.skills.FindSkillInfo(number);
     switch (kind) {
     case 0:
         return Sprintf(pattern, value);
     case 2:
-        return Sprintf(pattern, value, skill ? marked.DecodeMarkedText(skill->name) : std::string{});
+        return Sprintf(pattern, value, skill ? skill->name : std::string{});
     case 6:
     case 12:
         return Sprintf(pattern, value, world.texts.GetGameText(Things, static_cast<int>(number) - 1));

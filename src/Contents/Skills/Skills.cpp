@@ -88,7 +88,7 @@ void Skills::ListAnew() {
 
 std::string Skills::TextOf(int skill) const {
     const auto* info = m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill));
-    return info ? m_marked.DecodeMarkedText(info->text) : std::string{};
+    return info ? info->text : std::string{};
 }
 
 // There are two pictures for each skill, in the order of the game's list: normal and ready.
@@ -259,7 +259,7 @@ void Skills::RecvSkillList(PacketReader in) {
         learned.percent = 100;
     }
     const auto* info = m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill));
-    if (info) learned.name = m_marked.DecodeMarkedText(info->name);
+    if (info) learned.name = info->name;
     m_book.learned[skill] = learned;
     if (const auto of = ClassOf(info))
         for (int set = 0; set < SkillBook::Sets; ++set) {

@@ -3,7 +3,6 @@
 // showing them to all players.
 
 #include "Interface/Rows.h"
-#include "Network/MarkedTexts.h"
 #include "Skills/Casts.h"
 #include "Skills/SkillUse.h"
 #include "Skills/Stances.h"
@@ -62,7 +61,6 @@ private:
 
     const GameTools& m_game;
     World& m_world{m_game.world};
-    const MarkedTexts m_marked;
     SkillBook m_book;
     std::vector<int> m_listed;
     std::optional<Milliseconds> m_relisted; // when the last skill of a new list came

@@ -203,6 +203,7 @@ bool SceneEditor::OnKey(const KeyEvent& key) {
     if (!key.pressed) return false;
     if (key.key == Key::F8 && m_with.state.ScreenState == Screen::Login && !key.repeated) ToggleEditor();
     if (!open()) return false;
+    if (m_types) return true;
     if (key.key == Key::Delete) Delete(m_selected);
     constexpr std::pair<Key, Point> ways[] = {
         {Key::Left, {-1, 0}}, {Key::Right, {1, 0}}, {Key::Up, {0, -1}}, {Key::Down, {0, 1}}};
@@ -226,6 +227,7 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
         return true;
     }
     const auto place = m_panel->PlaceAt(mouse.at);
+    if (mouse.kind == Press) m_types = false;
     if (mouse.kind == Wheel) return m_with.ui.windows.DispatchWheel(mouse.steps, mouse.at), true;
     if (mouse.kind == Release && m_taken) {
         if (place && *place != *m_taken && m_tree.Move(*m_taken, *place)) Select({});
@@ -241,7 +243,7 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
         auto& windows = m_with.ui.windows;
         auto& routing = m_with.ui.routing;
         if (mouse.kind == Move) routing.button_mouse_move(mouse.at);
-        if (mouse.kind == Press && !windows.DispatchEditClick(mouse.at))
+        if (mouse.kind == Press && !(m_types = windows.DispatchEditClick(mouse.at)))
             windows.DispatchMouse({mouse.at, MouseButton::Left});
         if (mouse.kind == Release) routing.button_mouse_up(mouse.at);
         return true;
@@ -286,7 +288,7 @@ void SceneEditor::Import(const fs::path& file) {
     if (!picture) return Say("파일을 로드 하지 못했습니다.");
     if (m_selected.depth() == 0) return Say("추가할 위치를 먼저 선택해 주세요");
     if (m_selected.depth() != 2) return Say("추가할 수 없는 위치입니다.");
-    m_tree.AddLayer(*m_tree.GroupAt(m_selected), file.stem().string(), std::move(*picture));
+    m_tree.AddLayer(*m_tree.GroupAt(m_selected), FromUtf8(file.stem().string()), std::move(*picture));
 }
 
 void SceneEditor::LoadScene(const fs::path& file) {
@@ -294,7 +296,7 @@ void SceneEditor::LoadScene(const fs::path& file) {
     if (bytes.empty() || bytes[0] != std::byte{'U'}) return; // not a scene
     const auto& known = m_with.files.folder;
     const DataFolder folder{file.parent_path(), known.textMask(), known.log(), known.errors()};
-    const auto name = file.stem().string();
+    const auto name = FromUtf8(file.stem().string());
     const auto groups = load_scene({folder, m_with.files.depth}, file.filename().string());
     if (!groups) return Say("파일을 로드 하지 못했습니다.");
     m_tree.scenes.push_back({name});
@@ -306,14 +308,20 @@ void SceneEditor::LoadScene(const fs::path& file) {
     }
 }
 
-void SceneEditor::Save() {
+bool SceneEditor::Save() {
     const auto folder = ResolvePath(m_with.machine.gameFolder, "download");
-    for (const auto& scene : m_tree.scenes)
-        Say(SaveScene(scene, folder) ? "저장 성공" : "저장 실패", scene.name);
+    bool all = true;
+    for (const auto& scene : m_tree.scenes) {
+        const bool saved = SaveScene(scene, folder);
+        Say(saved ? "저장 성공" : "저장 실패", ToUtf8(scene.name));
+        all = all && saved;
+    }
+    return all;
 }
 
 void SceneEditor::Close() {
-    if (!m_tree.scenes.empty() && Ask("저장 하시겠습니까?")) Save();
+    if (!m_tree.scenes.empty() && Ask("저장 하시겠습니까?") && !Save())
+        return; // what isn't saved would be lost
     m_tree.scenes.clear();
     ToggleEditor();
 }

@@ -37,7 +37,7 @@ private:
     void Delete(const SceneNode& place); // asks for confirmation first
     void Import(const std::filesystem::path& file);
     void LoadScene(const std::filesystem::path& file);
-    void Save();
+    bool Save(); // false when a scene couldn't be saved
     void Close();
 
     void Say(const std::string& text, const std::string& caption = "알림") const;
@@ -48,6 +48,7 @@ private:
     SceneNode m_selected;
     std::optional<Point> m_grip;      // where the mouse holds the selected layer
     std::optional<SceneNode> m_taken; // the entry that is being dragged in the list
+    bool m_types = false;             // the last click was into a box, so keys only change its text
     std::shared_ptr<Panel> m_panel;
     CRenderer m_outlines;
     Hook m_drawing; // while the editor is open, nothing else is drawn

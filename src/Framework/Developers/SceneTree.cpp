@@ -96,9 +96,10 @@ std::vector<SceneNode> SceneTree::Shown() {
 }
 
 bool SaveScene(const Scene& scene, const fs::path& folder) {
-    if (!StaysInside(scene.name)) return false;
-    auto file = folder / (scene.name + ".dati");
-    if (std::error_code error; fs::exists(file, error)) file = folder / (scene.name + "(1).dati");
+    const auto label = ToUtf8(scene.name);
+    if (!StaysInside(label)) return false;
+    auto file = folder / (label + ".dati");
+    if (std::error_code error; fs::exists(file, error)) file = folder / (label + "(1).dati");
     if (std::error_code error; fs::exists(file, error)) return false;
 
     auto out = SceneHeader(scene.groups.size());

@@ -86,7 +86,8 @@ bool Rise(DamageText& text) {
 template <typename T>
 bool BeginStep(T& one, Milliseconds now, Milliseconds interval) {
     if (now < one.starts || now < one.stepped + interval) return false;
-    one.stepped = now;
+    one.stepped += interval; // a frame that comes late makes the next step no later
+    if (now >= one.stepped + interval) one.stepped = now;
     return true;
 }
 

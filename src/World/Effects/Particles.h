@@ -70,7 +70,7 @@ public:
     void spawn_char_particles(World& world, const char_type& on, int kind, int count);
     void spawn_sparks(World& world, const char_type& on, int count);
     void spawn_particles(World& world, const char_type& on, int group, int count); // starts spirals
-    // The numbers rise from the middle of the character. Lower ones are drawn in front.
+    // The numbers rise from the middle of the character. Higher ones are drawn in front.
     void add_damage_text(World& world, int kind, int value, const char_type& over, Milliseconds delay = 0);
 
     void Move(World& world); // call it once a frame

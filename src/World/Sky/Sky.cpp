@@ -37,6 +37,11 @@ bool Sky::CanRain() const {
            m_world.zones.number() != ArenaZone;
 }
 
+bool Sky::HasClouds() const {
+    const auto* info = zone();
+    return info && info->weather != ZoneWeather::Snow;
+}
+
 bool Sky::foggy() const {
     const auto* info = zone();
     return info && info->weather == ZoneWeather::Fog && (m_option.WeatherEffect || m_cloudy);
@@ -55,7 +60,7 @@ void Sky::Obey(int order) {
     case Thunder:
         m_cloudy = true;
         m_rains = true;
-        if (order == Thunder && CanRain()) Strike();
+        if (order == Thunder && HasClouds()) Strike();
         break;
     case RainEnds:
         m_rains = false;

@@ -46,7 +46,7 @@ public:
     void Move();
     void Reset();
 
-    int clouds() const { return CanRain() ? m_clouds : 0; } // opacity of the clouds
+    int clouds() const { return HasClouds() ? m_clouds : 0; } // opacity of the clouds
     bool foggy() const; // the player can switch fog off, but rain always brings it
     bool dropsShine() const { return m_world.now() < m_shineUntil; }
 
@@ -73,7 +73,8 @@ public:
 
 private:
     const ZoneInfo* zone() const;
-    bool CanRain() const;
+    bool CanRain() const;   // the other zones only see its clouds and lightning
+    bool HasClouds() const; // everywhere but in the snow
     void Strike();
     void MoveRain();
     void MoveSnow();

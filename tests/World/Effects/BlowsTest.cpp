@@ -124,6 +124,13 @@ TEST(BlowsTest, ParticlesOfEveryUseFade) {
     fight.server.Says(PacketWriter{230, 0}.u32(8).u32(0).u8(7).u8(0));
     fight.Play(5000);
     EXPECT_THAT(particles.all(), IsEmpty());
+
+    particles.spawn_sparks(fight.world, fight.wolf, 1); // takes 54 steps of 20 ms, whatever a frame takes
+    for (int frame = 0; frame < 66; ++frame) {
+        fight.Pass(17);
+        particles.Move(fight.world);
+    }
+    EXPECT_THAT(particles.all(), IsEmpty());
 }
 
 } // namespace

@@ -77,6 +77,7 @@ TEST_F(SkyTest, EachZoneHasItsOwnWeather) {
         Play(2000);
         EXPECT_EQ(Falling(sky.drops()) > 0, rains) << kind;
         EXPECT_EQ(Falling(sky.flakes()) > 0, snows) << kind;
+        EXPECT_EQ(sky.clouds() == 0, snows) << kind;
     }
 }
 
