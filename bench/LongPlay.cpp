@@ -51,7 +51,7 @@ public:
             if (second == 40) other.Say(PacketWriter{100, 0}.chars("/peace", 6));
             if (second == 50) other.Say({199, 0});
             for (int frame = 0; frame < 60; ++frame) Frame(frame == 0);
-            other.HearAll();
+            if (second < 50) other.HearAll(); // later nobody would answer him
         }
     }
 
@@ -97,16 +97,16 @@ private:
         }
         constexpr int village = 0;
         constexpr Cell bridge{24, 42}, portal{36, 42};
-        const auto& world = client->world;
-        if (world.zones.number() == village)
-            return ClickNear(CellOrigin(world.hero().motion.at.x < bridge.x ? bridge : portal) -
-                             world.view.camera);
-        const auto prey = std::ranges::find_if(world.characters.boxes(), [&](const CollisionRect& box) {
-            const auto slot = static_cast<int>(&box - world.characters.boxes().data());
-            return IsMonster(world.characters[slot].id()) && world.characters[slot].live() &&
+        const World& around = client->world;
+        if (around.zones.number() == village)
+            return ClickNear(CellOrigin(around.hero().motion.at.x < bridge.x ? bridge : portal) -
+                             around.view.camera);
+        const auto prey = std::ranges::find_if(around.characters.boxes(), [&](const CollisionRect& box) {
+            const auto slot = static_cast<int>(&box - around.characters.boxes().data());
+            return IsMonster(around.characters[slot].id()) && around.characters[slot].live() &&
                    GameView.contains({box.left, box.top});
         });
-        if (prey == world.characters.boxes().end()) return Click({chance.Below(800), chance.Below(440)});
+        if (prey == around.characters.boxes().end()) return Click({chance.Below(800), chance.Below(440)});
         ClickNear({(prey->left + prey->right) / 2, (prey->top + prey->bottom) / 2});
     }
     void ClickNear(Point at) { Click({std::clamp(at.x, 40, 760), std::clamp(at.y, 40, 420)}); }

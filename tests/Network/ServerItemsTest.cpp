@@ -69,6 +69,13 @@ TEST_F(ServerItemsTest, WhatOneDropsAnotherPicksUp) {
     EXPECT_EQ(first.Hear(130, 100).skip(4).u32(), id);
 }
 
+TEST_F(ServerItemsTest, WhatNobodyPicksUpGoesAfterFiveMinutes) {
+    first.Say(PacketWriter{130, 21}.u32(IdOf(Buns)).u16(first.cell.x + 1).u16(first.cell.y).u32(8));
+    const auto id = second.Hear(87, 3).skip(4).u32();
+    clock.Advance(5 * 60'000);
+    EXPECT_EQ(second.Hear(130, 100).skip(4).u32(), id);
+}
+
 TEST_F(ServerItemsTest, OnlyImpossibleRequestsAreCorrected) {
     const auto answers = [&](const PacketWriter& packet) {
         first.Say(packet);
@@ -184,6 +191,22 @@ TEST(BelongingsTest, FollowWhatTheClientDoes) {
     });
     EXPECT_THAT(taken, testing::ElementsAre(found, pills));
     EXPECT_EQ(books.Find(pills)->amount, 22);
+}
+
+TEST(BelongingsTest, TellWhatIsLeftOfAStackInSeveralPlaces) {
+    ItemNumbers numbers;
+    Belongings books{numbers};
+    const auto jade = books.Give({.ware = &FindWare(Jade), .amount = 7}).id;
+    ASSERT_TRUE(books.Shift(jade, 3, Holding::Inventory, Holding::FirstBag));
+    std::map<int, std::uint32_t> left;
+    books.TellSpent(*books.Take(jade, Holding::Inventory, 1), 0, [&](const PacketWriter& packet) {
+        const stPacket told{packet.packet()};
+        if (PacketReader in{told}; in.main() == 70) {
+            const Owned part{in};
+            left[part.place] = part.amount;
+        }
+    });
+    EXPECT_EQ(left, (std::map<int, std::uint32_t>{{Holding::Inventory, 3}, {Holding::FirstBag, 3}}));
 }
 
 } // namespace

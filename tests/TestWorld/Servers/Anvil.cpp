@@ -52,9 +52,8 @@ private:
                 return holding.place == Holding::Inventory && holding.ware->number == ware;
             });
             if (held == books.all().end()) continue;
-            const auto material = held->id;
-            if (books.Take(material, Holding::Inventory, count))
-                player.Send(PacketWriter{130, 14}.u32(ware).u32(material).u32(count));
+            if (const auto spent = books.Take(held->id, Holding::Inventory, count))
+                TellSpent(m_game, player, *spent);
         }
         const int result = Risen + levels.tries++ % Gone;
         int& level = levels.of[id];

@@ -293,6 +293,12 @@ void Belongings::TellStored(int place, const Tell& tell) {
     tell(paid ? PacketWriter{125, PaidEnd} : PacketWriter{main, End}.u32(SizeOf(place)));
 }
 
+void Belongings::TellSpent(const Holding& spent, Milliseconds now, const Tell& tell) {
+    // Clients take as many from the stack's part in a bag, too.
+    if (Find(spent.id)) return PutRight(spent.id, now, tell);
+    tell(PacketWriter{130, 14}.u32(spent.ware->number).u32(spent.id).u32(spent.amount));
+}
+
 void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
     constexpr Milliseconds longestWay = 13'000;
     constexpr std::uint32_t all = 0x7FFFFFFF;
@@ -324,7 +330,7 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
             tell(PacketWriter{130, command}.u32(of ? of->number : 0).u32(number).u32(all));
     }
     for (auto& what : m_all) {
-        if (!concerned(what)) continue;
+        if (!taken.contains(what.id)) continue; // also another part of a stack
         const bool single = what.ware->kind == WareKind::Single && what.place == Holding::Worn;
         if (single || what.place > Holding::Storeroom) what.place = Holding::Inventory;
         // The client couldn't distinguish the storeroom's items from those in its own storage.

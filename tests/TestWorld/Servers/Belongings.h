@@ -78,6 +78,7 @@ public:
     void Store(const Storing& what, Milliseconds now, const Tell& tell);
     void TellStored(int place, const Tell& tell); // sends the whole content
     void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
+    void TellSpent(const Holding& spent, Milliseconds now, const Tell& tell); // after it was taken
     // After a correction the client may still send packets about the old state, which have to be doubted.
     bool IsDisputed(const Ware& ware, Milliseconds now) const;
 

@@ -85,10 +85,7 @@ bool DungeonCave::TakeTicket(Player& player) {
     Belongings& books = BelongingsOf(m_game, *player.character);
     const Holding* ticket = books.FindLike(Holding::Inventory, {.ware = &FindWare(SecondCard)});
     if (!ticket) return false;
-    const auto id = ticket->id;
-    books.Take(id, Holding::Inventory, 1);
-    player.Send(PacketWriter{130, 14}.u32(SecondCard).u32(id).u32(1));
-    TellWeight(player, books);
+    TellSpent(m_game, player, *books.Take(ticket->id, Holding::Inventory, 1));
     return true;
 }
 

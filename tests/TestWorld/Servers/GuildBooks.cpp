@@ -109,7 +109,7 @@ GuildBook& GuildBooks::Found(const std::string& name, Character& chief) {
     guild.number = m_next++;
     guild.name = name;
     guild.deeds = {{false, 0, name, 0}};
-    guild.seats = {{.name = chief.name, .rank = GuildBook::Chief, .level = chief.level}};
+    guild.seats = {{.name = chief.name, .rank = GuildBook::Chief, .level = chief.level, .job = chief.kind}};
     Show(chief);
     return guild;
 }
@@ -118,7 +118,8 @@ void GuildBooks::Join(GuildBook& guild, const std::string& name) {
     if (guild.Find(name)) return;
     auto* member = FindPerson(m_game, name);
     if (member && Of(*member)) return;
-    guild.seats.push_back({.name = name, .level = member ? member->level : 12});
+    guild.seats.push_back(
+        {.name = name, .level = member ? member->level : 12, .job = member ? member->kind : 0});
     guild.deeds.push_back({true, 0, name, 0});
     for (auto& other : m_all) std::erase(other.applicants, name);
     if (member) Show(*member);

@@ -99,6 +99,12 @@ void TellGain(Game& game, Character& to, const Ware& ware, int amount) {
     TellLine(game, to, FromUtf8("得到") + ware.name + FromUtf8(some + "。"));
 }
 
+void TellSpent(Game& game, Player& player, const Holding& spent) {
+    Belongings& books = BelongingsOf(game, *player.character);
+    books.TellSpent(spent, game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
+    TellWeight(player, books);
+}
+
 void TellWeight(Player& player, const Belongings& books) { player.Send(books.WeightNews()); }
 
 bool CanCarry(Game& game, const Player& player, const std::vector<Holding>& goods) {
@@ -135,6 +141,7 @@ struct PotionRates {
 struct Thing : Being {
     Holding what;
     bool falls = false;
+    Milliseconds goes = 0; // only if somebody dropped it
 
     bool TakesRoom() const override { return false; }
     PacketWriter Appears() const override {
@@ -192,6 +199,11 @@ public:
         thing->falls = falls;
         m_game.Enter(*thing);
         thing->falls = false;
+        if (falls) {
+            constexpr Milliseconds stay = 5 * 60'000;
+            thing->goes = m_game.loop.Now() + stay;
+            m_game.loop.After(std::chrono::milliseconds{stay}, [this, id = what.id] { Clear(id); });
+        }
         m_things[what.id] = std::move(thing);
     }
 
@@ -212,6 +224,10 @@ public:
     }
 
 private:
+    void Clear(std::uint32_t id) {
+        const Thing* thing = Find(id); // it may have been picked up, and dropped again
+        if (thing && thing->goes <= m_game.loop.Now()) Remove(*thing);
+    }
     void Grow(const Found& find) {
         if (!m_game.ground.HasRoom(find.zone, find.cell)) return;
         const auto id = m_game.Its<ItemNumbers>().next++;
@@ -306,10 +322,10 @@ private:
         const Holding* known = books.Find(id);
         if (!known || known->ware->kind != WareKind::Food) return;
         const Ware& food = *known->ware;
-        if (!books.Take(id, Holding::Worn, 1) && !books.Take(id, Holding::Inventory, 1))
-            return PutRight(player, id);
         Fighter& vigour = *player.character->fighter;
         if (vigour.dead()) return;
+        if (!books.Take(id, Holding::Worn, 1) && !books.Take(id, Holding::Inventory, 1))
+            return PutRight(player, id);
         vigour.hit = std::min(vigour.hit + food.health, vigour.mostHit);
         vigour.mana = std::min(vigour.mana + food.mana, vigour.mostMana);
         const bool meal = food.subtype == 1;
@@ -337,13 +353,8 @@ private:
             if (known && known->ware->number == ware)
                 return player.Send(PacketWriter{175, 2}.u16(window).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
-        if (!used || books.Find(id)) {
-            PutRight(player, id); // the rest may be in a bag
-        } else {
-            player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
-        }
-        if (!used) return;
-        TellWeight(player, books);
+        if (!used) return PutRight(player, id);
+        TellSpent(m_game, player, *used);
         if (used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
         for (const auto& follows : m_game.used) follows(player, *used->ware);
     }

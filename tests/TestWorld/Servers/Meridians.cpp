@@ -43,11 +43,7 @@ int Try(Game& game, Player& player, int step) {
         if (what.place == Holding::Inventory && (what.ware->number == Pearl || what.ware->number == Needle))
             needed.push_back(what);
     if (needed.size() < 2) return NoItem;
-    for (const Holding& what : needed) {
-        books.Take(what.id, Holding::Inventory, 1);
-        player.Send(PacketWriter{130, 14}.u32(what.ware->number).u32(what.id).u32(1));
-    }
-    TellWeight(player, books);
+    for (const Holding& what : needed) TellSpent(game, player, *books.Take(what.id, Holding::Inventory, 1));
     return Done;
 }
 

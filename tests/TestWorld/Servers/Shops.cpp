@@ -158,10 +158,10 @@ private:
         for (const Holding what : std::vector{books.all()}) {
             if (sum == 0 || what.place != Holding::Inventory || what.ware->number != price.currency) continue;
             const int part = static_cast<int>(std::min(sum, static_cast<std::uint64_t>(what.amount)));
-            if (!books.Take(what.id, Holding::Inventory, part)) continue;
+            const auto spent = books.Take(what.id, Holding::Inventory, part);
+            if (!spent) continue;
             sum -= static_cast<std::uint64_t>(part);
-            player.Send(
-                PacketWriter{130, 14}.u32(what.ware->number).u32(what.id).u32(static_cast<unsigned>(part)));
+            TellSpent(m_game, player, *spent);
         }
     }
 

@@ -74,8 +74,7 @@ void Travel(Game& game, const Journey& journey) {
         auto used = books.Take(journey.scroll, Holding::Worn, 1);
         if (!used) used = books.Take(journey.scroll, Holding::Inventory, 1);
         if (!used) return;
-        player->Send(PacketWriter{130, 14}.u32(used->ware->number).u32(journey.scroll).u32(1));
-        TellWeight(*player, books);
+        TellSpent(game, *player, *used);
     }
     Bring(game, hero, journey.host->place);
 }

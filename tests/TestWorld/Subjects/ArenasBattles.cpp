@@ -249,9 +249,9 @@ private:
         Being* target = FindMeant(player, Meant::Player, whom);
         const std::uint32_t ware = known ? known->ware->number : 0;
         if (!books.fights || !target || (ware != 36'000 && ware != 36'001)) return;
-        if (!bag.Take(id, Holding::Inventory, 1)) return;
-        player.Send(PacketWriter{130, 14}.u32(ware).u32(id).u32(1));
-        TellWeight(player, bag);
+        const auto spent = bag.Take(id, Holding::Inventory, 1);
+        if (!spent) return;
+        TellSpent(m_game, player, *spent);
         player.Send(PacketWriter{86, 5}.u32(ware).u32(6));
         if (ware == 36'001 && m_phase == Fighting) Hurt(m_game, *player.character, *target, strength);
         if (ware == 36'000) target->fighter->hit = target->fighter->mostHit;

@@ -45,10 +45,7 @@ void Reset(Game& game, Player& player) {
     Belongings& books = BelongingsOf(game, *player.character);
     const Holding* jade = books.FindLike(Holding::Inventory, {.ware = &FindWare(jadeWare)});
     if (!jade || jade->amount < spent || gold < price * static_cast<unsigned>(spent)) return;
-    const auto id = jade->id;
-    books.Take(id, Holding::Inventory, spent);
-    player.Send(PacketWriter{130, 14}.u32(jadeWare).u32(id).u32(spent));
-    TellWeight(player, books);
+    if (const auto taken = books.Take(jade->id, Holding::Inventory, spent)) TellSpent(game, player, *taken);
     gold -= price * static_cast<unsigned>(spent);
     TellWallet(player);
     own.points = {};

@@ -277,15 +277,9 @@ private:
     }
     void UseThings(Player& player, PacketReader in) {
         Belongings& books = BelongingsOf(m_game, *player.character);
-        for (int i = 0; i < 3; ++i) {
-            const auto id = in.u32();
-            const Holding* thing = books.FindIn(Holding::Inventory, id);
-            if (!thing) continue;
-            const auto number = thing->ware->number;
-            books.Take(id, Holding::Inventory, 1);
-            player.Send(PacketWriter{130, 14}.u32(number).u32(id).u32(1));
-        }
-        TellWeight(player, books);
+        for (int i = 0; i < 3; ++i)
+            if (const auto spent = books.Take(in.u32(), Holding::Inventory, 1))
+                TellSpent(m_game, player, *spent);
     }
     static void Pay(Player& player, int price) {
         auto& gold = player.character->Its<Wallet>().gold;

@@ -43,10 +43,7 @@ void TakeToken(Game& game, Player& player) {
     const Holding* held = books.FindLike(Holding::Inventory, {.ware = &FindWare(token)});
     player.Send({85, 122});
     if (!held) return TellLine(game, hero, FromUtf8("村长：打败山贼头目，把他的令牌带来。"));
-    const auto id = held->id;
-    books.Take(id, Holding::Inventory, 1);
-    player.Send(PacketWriter{130, 14}.u32(token).u32(id).u32(1));
-    TellWeight(player, books);
+    TellSpent(game, player, *books.Take(held->id, Holding::Inventory, 1));
     hero.Its<Wallet>().gold += reward;
     TellWallet(player);
     TellLine(game, hero, Sprintf(FromUtf8("村长：多谢侠士！这里是 %d 文赏钱。"), reward));

@@ -98,7 +98,7 @@ private:
     // The client only says what kind of item it has laid down. It learns which one was taken, and gets the
     // others back.
     void TellWhich(Player& player, const Holding& taken) {
-        player.Send(PacketWriter{130, 14}.u32(taken.ware->number).u32(taken.id).u32(1));
+        TellSpent(m_game, player, taken);
         for (const Holding& other : BooksOf(player).all())
             if (other.place == Holding::Inventory && other.ware == taken.ware) player.Send(other.Record());
     }

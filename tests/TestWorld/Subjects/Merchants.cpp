@@ -172,10 +172,10 @@ private:
         for (const Holding what : std::vector{books.all()}) {
             if (sum == 0 || what.place != Holding::Inventory || what.ware->number != money.thing) continue;
             const int part = static_cast<int>(std::min<std::int64_t>(sum, what.amount));
-            if (!books.Take(what.id, Holding::Inventory, part)) continue;
+            const auto spent = books.Take(what.id, Holding::Inventory, part);
+            if (!spent) continue;
             sum -= part;
-            player.Send(
-                PacketWriter{130, 14}.u32(what.ware->number).u32(what.id).u32(static_cast<unsigned>(part)));
+            TellSpent(m_game, player, *spent);
         }
     }
 
