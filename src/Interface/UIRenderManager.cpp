@@ -8,6 +8,7 @@
 #include "Interface/Window.h"
 #include "Support/Collision.h"
 
+#include <cassert>
 #include <ranges>
 
 namespace {
@@ -68,6 +69,7 @@ void UIRenderManager::CreateWindows() {
 }
 
 Hook UIRenderManager::Provide(int id, std::function<WindowRef()> make) {
+    assert(!m_makers.contains(id)); // two windows have the same number
     m_makers[id] = std::move(make);
     return {this, [this, id](const void*) {
                 m_makers.erase(id);

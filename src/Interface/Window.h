@@ -1,12 +1,12 @@
 #pragma once
 // A window: a description, its tables of controls (see Controls.h), and the code that only this window needs.
 //
-//     GuildCheckUI::GuildCheckUI(Ui& ui)
-//         : window{ui, {.id = WindowId::GuildCheckUI, .background = {"CommonUIBack", 0, 1}}} {
+//     SongBook::SongBook(Ui& ui)
+//         : window{ui, {.id = WindowId::SongBook, .background = {"CommonUIBack", 0, 1}}} {
 //         Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
 //         Texts({{[this] { return m_name; }, {114, 20}, Align::Centre}});
 //     }
-//     void GuildCheckUI::OnOpen(int) { m_name = ...; }
+//     void SongBook::OnOpen(int) { m_name = ...; }
 //
 // The catalogue knows list, layer and panel of a window. One that isn't in it has no such rules.
 

@@ -2,6 +2,10 @@
 
 static std::size_t IndexOf(CPacketKey key) { return std::size_t{key.main} << 8 | key.sub; }
 
+static std::string Told(const PacketRow& row, const char* fault) {
+    return Sprintf("Packet %d / %d %s", row.main, row.sub, fault);
+}
+
 KtMsgDispatch::KtMsgDispatch(std::span<const PacketRow> table, XLog& log, PacketCounters& counters)
     : m_log{log}, m_counters{counters}, m_index(0x10000), m_entries(1) {
     for (const auto& row : table) {
@@ -62,10 +66,11 @@ KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork&
 }
 
 // Checked only after start-up: a feature may read along before the packet's own feature has named it.
-int KtMsgDispatch::faults() const {
-    const auto nameless = std::ranges::count_if(
-        m_entries, [](const Entry& entry) { return !entry.row.mainName && !entry.along.empty(); });
-    return m_faults + static_cast<int>(nameless);
+std::vector<std::string> KtMsgDispatch::faults() const {
+    auto all = m_faults;
+    for (const auto& [row, handler, along] : m_entries)
+        if (!row.mainName && !along.empty()) all.push_back(Told(row, "has no name"));
+    return all;
 }
 
 std::vector<KtMsgDispatch::Reader> KtMsgDispatch::Readers() const {
@@ -79,6 +84,6 @@ std::vector<KtMsgDispatch::Reader> KtMsgDispatch::Readers() const {
 }
 
 void KtMsgDispatch::Fault(const PacketRow& row, const char* text) {
-    m_log.PrintLevel(0, "Packet %d / %d %s", row.main, row.sub, text);
-    ++m_faults;
+    m_faults.push_back(Told(row, text));
+    m_log.WriteLevel(0, m_faults.back());
 }

@@ -39,8 +39,8 @@ public:
 
     Result Dispatch(const stPacket& packet, KtNetwork& connection);
 
-    // For the check at start-up: counts packets with two handlers, and those that are read but have no name.
-    int faults() const;
+    // For the check at start-up: packets with two handlers, and those that are read but have no name.
+    std::vector<std::string> faults() const;
 
     // Where the code reads a packet. Sorted by the packets' numbers.
     struct Reader {
@@ -67,5 +67,5 @@ private:
     PacketCounters& m_counters;
     std::vector<std::uint16_t> m_index; // index of the entry by main and sub command; 0: none
     std::vector<Entry> m_entries;
-    int m_faults = 0;
+    std::vector<std::string> m_faults;
 };

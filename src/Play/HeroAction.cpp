@@ -45,7 +45,7 @@ ReachedPlace PlaceOf(std::uint32_t id) {
 
 // Shows another blow while the server continues the attack.
 void StrikeAgain(char_type& hero, World& world) {
-    if (hero.animation.attack_kind != 0) return; // an animal's shape repeats its attacks by itself
+    if (hero.animation.attack_kind != 0) return; // the server ends it
     world.animator.ChooseBlow(hero);
     hero.animation.Begin(Action::Attacking, AttackTimer(hero), world.now());
 }

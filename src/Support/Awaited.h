@@ -50,7 +50,7 @@ public:
     void GiveUp(Milliseconds now) {
         if (std::exchange(m_wanted, false)) Wait(now);
     }
-    // The connection is gone: no answer will come any more.
+    // No answer is expected any more. If one comes nevertheless, it counts as the answer to the next question.
     void Forget() { m_open.clear(); }
 
     bool IsOnItsWay(Milliseconds now) const { return !m_open.empty() && m_wanted && !m_end.IsOver(now); }

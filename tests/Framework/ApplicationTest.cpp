@@ -25,5 +25,6 @@ TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
     EXPECT_TRUE(client.ui.windows.Find<WellPaper>(WellPaper::Id));
     EXPECT_THAT(machine.boxes, testing::IsEmpty());
     EXPECT_EQ(machine.Text("LoadingThreadStep"), "");
-    EXPECT_EQ(client.net.game().dispatch().faults() + client.net.login().dispatch().faults(), 0);
+    for (KtNetwork* server : {&client.net.game(), &client.net.login()})
+        EXPECT_THAT(server->dispatch().faults(), testing::IsEmpty());
 }

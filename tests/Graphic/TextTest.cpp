@@ -202,6 +202,7 @@ TEST_F(Text, WithAPlaceOfItsOwn) {
     EXPECT_EQ(rows([&] { box.DrawLines(painter, {0, 80}, 100, 1, 1); }), (Rows{1, 1}));
     EXPECT_EQ(rows([&] { box.DrawLines(painter, {0, 80}, 100, 1, 0); }), (Rows{1, 2}));
     EXPECT_EQ(rows([&] { box.DrawLines(painter, {0, 80}, 100, 3); }), (Rows{10, 0}));
+    EXPECT_EQ(rows([&] { CStringDrawData{"one\ntwo", {10, 88}}.DrawMultiLine(painter); }), (Rows{0, 1}));
 
     box.prefix = "P";
     box.SetText("a|b", "|");

@@ -9,6 +9,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using testing::Not;
 using E_Error = KtMsgDispatch::E_Error;
 
@@ -76,7 +77,7 @@ TEST(Dispatch, OthersReadAlongWhatItsFeatureHasTaken) {
                    }}});
     for (const char* number : {"2", "3"}) server.Says(PacketWriter{75, 9}.chars(number, 1));
     EXPECT_EQ(heard, "arena1 guild arena2");
-    EXPECT_EQ(server.net.game().dispatch().faults(), 0);
+    EXPECT_THAT(server.net.game().dispatch().faults(), IsEmpty());
 }
 
 TEST(Dispatch, EachPacketKnowsItsLineOfCode) {
@@ -126,14 +127,15 @@ TEST(Dispatch, TheListsAreCheckedTogether) {
     ServerDouble server;
     auto& dispatch = server.net.game().dispatch();
     Guild guild{server.net};
-    EXPECT_EQ(dispatch.faults() + server.net.login().dispatch().faults(), 0);
+    EXPECT_THAT(dispatch.faults(), IsEmpty());
+    EXPECT_THAT(server.net.login().dispatch().faults(), IsEmpty());
     CRecvRegistHandler<Guild> other{server.net.game(), guild};
     other.Attach({{75, 90, [](Guild&) {}}, {75, 1, [](Guild&) {}}});
-    EXPECT_EQ(dispatch.faults(), 2);
-    EXPECT_THAT(server.log.lines, Contains("Packet 75 / 90 is registered twice"));
-    EXPECT_THAT(server.log.lines, Contains("Packet 75 / 1 has no name"));
+    const char *twice = "Packet 75 / 90 is registered twice", *nameless = "Packet 75 / 1 has no name";
+    EXPECT_THAT(dispatch.faults(), ElementsAre(twice, nameless));
+    EXPECT_THAT(server.log.lines, IsSupersetOf({twice, nameless}));
     other.ReadAlong({{75, 9, [](Guild&) {}}, {75, 4, [](Guild&) {}}}); // the second packet is never sent
-    EXPECT_EQ(dispatch.faults(), 3);
+    EXPECT_THAT(dispatch.faults(), ElementsAre(twice, nameless, "Packet 75 / 4 has no name"));
 }
 
 TEST(Poll, PacketsOfBothServersTakeTurns) {

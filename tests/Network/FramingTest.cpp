@@ -87,7 +87,7 @@ TEST(Framing, LengthsThatCantBeCostOnlyTheirPacket) {
          }) {
         Receiver client{NetType::Game};
         ServerWire server{NetType::Game};
-        auto bad = server.Encode(Text(std::string(700, 'x')));
+        auto bad = server.Encode(Text({})) + std::string(700, 'x');
         for (int i = 0; i < 4; ++i) bad[2 + i] = static_cast<char>((length + 2) >> 8 * i);
         client.Take(server.Encode(Text("before")) + bad);
         client.Take(server.Encode(Text("after")));

@@ -78,8 +78,11 @@ bool TestScreen::Click(Point at) {
 void TestScreen::Click(int id, const ButtonId& button, int number) {
     Frame();
     const auto& found = ui.windows.GetWindow(id)->Button(button, number);
-    if (!found.shown)
-        throw std::logic_error{"A test clicks on an invisible button of window " + std::to_string(id)};
+    if (!found.shown) {
+        const auto* name = std::get_if<std::string>(&button);
+        throw std::logic_error{Sprintf("A test clicks on an invisible button of window %d: %s", id,
+                                       name ? *name : std::to_string(std::get<int>(button)))};
+    }
     Click(found.at + Point{found.size.width / 2, found.size.height / 2});
 }
 

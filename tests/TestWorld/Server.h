@@ -23,6 +23,7 @@
 
 #include "Network/PacketReader.h"
 #include "Support/Clock.h"
+#include "Support/Format.h"
 #include "TestWorld/ServerHabits.h"
 #include "TestWorld/ServerWire.h"
 
@@ -31,6 +32,7 @@
 #include <functional>
 #include <map>
 #include <memory>
+#include <stdexcept>
 #include <vector>
 
 class ServerBase;
@@ -170,7 +172,8 @@ public:
     std::function<void(Client&, PacketReader)> onOther = [](Client&, PacketReader) {};
 
     void On(int main, int sub, std::function<void(Client&, PacketReader)> handler) {
-        m_handlers[{std::uint8_t(main), std::uint8_t(sub)}] = std::move(handler);
+        if (!m_handlers.try_emplace({std::uint8_t(main), std::uint8_t(sub)}, std::move(handler)).second)
+            throw std::logic_error{Sprintf("Packet %d / %d already has an answer", main, sub)};
     }
 
     std::vector<Client*> clients() const {

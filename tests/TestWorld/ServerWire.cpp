@@ -1,5 +1,9 @@
 #include "TestWorld/ServerWire.h"
 
+#include "Support/Format.h"
+
+#include <stdexcept>
+
 static std::uint32_t ReadLength(const std::string& packet) {
     std::uint32_t length = 0;
     for (int i = 3; i >= 0; --i) length = length << 8 | std::uint8_t(packet[i]);
@@ -22,6 +26,9 @@ std::string ServerWire::Masked(std::string bytes, Walk& walk) const {
 }
 
 std::string ServerWire::Encode(const PacketWriter& packet) {
+    if (packet.tooLong() || packet.packet().size() > MAX_RECVPACKET_LENGTH)
+        throw std::length_error{
+            Sprintf("Packet %d / %d is too long for a client", packet.key().main, packet.key().sub)};
     std::string bytes{reinterpret_cast<const char*>(packet.packet().data()), packet.packet().size()};
     if (m_type == NetType::Login) return m_speaksCipher ? Masked(bytes, m_out) : bytes;
 

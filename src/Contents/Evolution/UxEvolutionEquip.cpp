@@ -44,8 +44,8 @@ void UxEvolutionEquip::AddSlots(const GameTools& game) {
     auto slots = game.moves.SlotsOf(
         m_evolution.slots(), {.at = {51, 370}, .options = {.count = 5, .step = {38, 0}, .columns = 5}});
     anvil.size = slots.size = {32, 32};
-    window::Slots(std::move(anvil));
-    window::Slots(std::move(slots));
+    Slots(std::move(anvil));
+    Slots(std::move(slots));
 }
 
 void UxEvolutionEquip::AddTexts() {

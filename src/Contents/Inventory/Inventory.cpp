@@ -36,10 +36,10 @@ Inventory::Inventory(Ui& ui, const GameTools& game)
     for (int i = 0; i < 3; ++i)
         At(m_quickKeys, i) = ui.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
     AddWornSlots();
-    window::Slots(game.moves.SlotsOf(
-        ItemContainer::Inventory, {.at = {10, 185},
-                                   .scroll = &m_lines,
-                                   .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
+    Slots(game.moves.SlotsOf(ItemContainer::Inventory,
+                             {.at = {10, 185},
+                              .scroll = &m_lines,
+                              .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
     AddButtons();
     AddTexts();
     m_hooks = {game.places.enter.Add(EnterPlace::MainBar,
@@ -53,7 +53,7 @@ Inventory::Inventory(Ui& ui, const GameTools& game)
 
 void Inventory::AddWornSlots() {
     for (int slot = 0; const Point at : WornAt)
-        window::Slots(m_game.moves.SlotsOf(ItemContainer::Worn, {.at = at, .options = {.first = slot++}}));
+        Slots(m_game.moves.SlotsOf(ItemContainer::Worn, {.at = at, .options = {.first = slot++}}));
 }
 
 void Inventory::AddButtons() {

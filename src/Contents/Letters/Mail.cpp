@@ -88,7 +88,7 @@ void Mail::AddLetter(const GameTools& game) {
            {[&letter] { return Money(letter.gold); }, {98, 335}, Align::Left, "", here},
            {OwnText("返回"), Left + Middle, Align::Centre, "", here}});
     Edits({{LetterBox, Rect::at({20, 176}, {220, 140}), {}, {}, {Reading}}});
-    window::Slots(
+    Slots(
         game.moves.SlotsOf(ItemContainer::Letter,
                            {.at = LetterSlot,
                             .where = [] { return ItemDetail::Letter; },
@@ -107,7 +107,7 @@ void Mail::AddForm(const GameTools& game) {
            {OwnText("取消"), Right + Middle, Align::Centre, "", {.modes = {Reading, Writing}}}});
     for (const int box : {RecipientBox, TitleBox, TextBox}) Edits({{box, {}, {}, {}, {Writing}}});
     Edits({{GoldBox, {}, {}, {}, {Writing}, {}, [this] { return ui().ask.money(); }}});
-    window::Slots(
+    Slots(
         game.moves.SlotsOf(m_post.parcel.place(),
                            {.at = FormSlot,
                             .where = [] { return ItemDetail::Letter; },

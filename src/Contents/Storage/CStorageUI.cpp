@@ -57,7 +57,7 @@ void CStorageUI::AddSlots(const GameTools& game) {
                                tab](int slot) { return m_storage.place() == tab && slot < m_storage.size(); },
                       .enabled = [this] { return !m_storage.waits(); }}});
         slots.onEmpty = [&game] { game.itemDetail.Close(); };
-        window::Slots(std::move(slots));
+        Slots(std::move(slots));
     }
     Scroll(m_lines, {{325, 327, 326}, {211, 111}, {211, 410}});
 }

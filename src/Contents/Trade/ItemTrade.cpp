@@ -17,8 +17,8 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
     auto partners = game.moves.SlotsOf(ItemContainer::PartnerOffer, {.at = {9, 29}, .options = grid});
     partners.source = 0; // the partner's items can't be moved
     partners.hovered = Argb(0x60800000);
-    window::Slots(std::move(partners));
-    window::Slots(game.moves.SlotsOf(ItemContainer::TradeOffer, {.at = {9, 149}, .options = grid}));
+    Slots(std::move(partners));
+    Slots(game.moves.SlotsOf(ItemContainer::TradeOffer, {.at = {9, 149}, .options = grid}));
     Pictures({{{"gamein", 6, 2}, {91, 112}, {.when = [&table] { return table.partnerAgrees; }}},
               {{"gamein", 6, 3}, {91, 124}, {.when = [&table] { return table.heroAgrees; }}}});
     Buttons({{322,

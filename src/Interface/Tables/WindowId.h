@@ -3,7 +3,7 @@
 //
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
 //
-// When only one feature needs a window, the number can stand in the window's class: any that isn't in this list.
+// When only one feature needs a window, the number can stand in the window's class: any from 300 to 899.
 
 namespace WindowId {
 enum : int {
