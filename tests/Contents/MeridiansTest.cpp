@@ -103,12 +103,12 @@ TEST_F(MeridiansTest, LateAnswersDisturbNobody) {
     EXPECT_TRUE(windows.IsShown(HardPulseInterface));
 }
 
-TEST_F(MeridiansTest, AQuestionEndsWhenTheServerSpeaksOfAnotherPoint) {
+TEST_F(MeridiansTest, TheChosenPointIsDrilledWhateverElseTheServerTells) {
     game.server.Says(Told(2, 1, 2));
     Click(HardPulseInterface, "Drill");
-    ASSERT_TRUE(windows.IsShown(HardPulseFront));
     game.server.Says(Told(1, 1, 2));
-    EXPECT_FALSE(windows.IsShown(HardPulseFront)) << "a yes would pay for the other one";
+    Click(HardPulseFront, "Yes");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{8, 3}.u8(2).u8(1).u8(3)));
 }
 
 TEST_F(MeridiansTest, TheSecondOfEachHigherGradeDiffers) {

@@ -40,15 +40,25 @@ struct PaidOnceTest : testing::Test {
 
 } // namespace
 
-// The server describes the hero's avatar late.
+// The server describes the hero's avatar late, after the player has turned to another one.
 TEST_F(PaidOnceTest, TheAvatarThatWasChosenIsPaid) {
-    constexpr int next = 1314, buy = 1321;
+    constexpr int back = 1313, next = 1314, buy = 1321;
     game.ui.windows.ShowWindow(1, cAvatarManagementUI::Id);
-    game.screen.Click(cAvatarManagementUI::Id, next);
+    for (const auto& [button, current, wanted] : {std::array{next, 1, 2}, {back, 2, 1}}) {
+        game.screen.Click(cAvatarManagementUI::Id, button);
+        game.server.Heard();
+        game.server.Says(PacketWriter{128, 4}.u8(current).upTo(12).u8(1).u32(5).u16(60));
+        game.screen.Click(cAvatarManagementUI::Id, buy);
+        EXPECT_THAT(game.server.Heard(), testing::ElementsAre(PacketWriter{128, 1}.u8(wanted).upTo(13)));
+        game.server.Says(PacketWriter{128, 2}.u8(0));
+        game.Pass(2001);
+    }
+    for (const bool open : {false, true}) game.ui.windows.ShowWindow(open, cAvatarManagementUI::Id);
     game.server.Heard();
-    game.server.Says(PacketWriter{128, 4}.u8(1).upTo(12).u8(1).u32(5).u16(60));
+    game.server.Says(PacketWriter{128, 4}.u8(2).upTo(12).u8(1).u32(5).u16(60));
     game.screen.Click(cAvatarManagementUI::Id, buy);
-    EXPECT_THAT(game.server.Heard(), testing::ElementsAre(PacketWriter{128, 1}.u8(2).upTo(13)));
+    EXPECT_THAT(game.server.Heard(), testing::ElementsAre(PacketWriter{128, 1}.u8(2).upTo(13)))
+        << "opened anew, the window shows the current one";
 }
 
 TEST_F(PaidOnceTest, OnePressIsOneOrder) {

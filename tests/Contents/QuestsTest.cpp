@@ -518,12 +518,12 @@ TEST_F(QuestsTest, TheJournalTakesTheHeroToAQuestForAPrice) {
 
 // The second page lists two types of quests, whose answers arrive one after the other.
 TEST_F(QuestsTest, TheChosenQuestStaysChosen) {
-    auto table = TableHeader(3);
-    for (const auto& [to, number, type] : {std::array{7, 1, 2}, {8, 2, 2}, {9, 3, 3}})
+    auto table = TableHeader(4);
+    for (const auto& [to, number, type] : {std::array{7, 1, 2}, {8, 2, 2}, {9, 3, 3}, {10, 4, 3}})
         table.i32(to).i32(type).i32(number).i32(1).i32(1).i32(0).zeros(32);
     game.files.Write("data\\ext\\sdata\\questuiinfo.dat", table);
     game.files.Write("data\\ext\\sdata\\questuiw.dat",
-                     TableHeader(3).i32(7).u64(500).i32(8).u64(500).i32(9).u64(500));
+                     TableHeader(4).i32(7).u64(500).i32(8).u64(500).i32(9).u64(500).i32(10).u64(500));
     game.data.quests.LoadQuestUITable(game.files.folder);
     game.world.own.gold = 500;
     ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
@@ -534,11 +534,23 @@ TEST_F(QuestsTest, TheChosenQuestStaysChosen) {
     game.screen.Click(corner + Point{60, 124 + 22}); // the older one
     server.Says(PacketWriter{85, 31}.u8(3).u8(1).u8(1).u8(0).u32(3).u32(1));
     game.screen.Frame();
-    server.Heard();
-    game.screen.Click(corner + Point{100, 390});
-    game.screen.Frame();
-    game.screen.Press(Key::Enter);
-    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 33}.u32(7)));
+    const auto travels = [&] {
+        server.Heard();
+        game.screen.Click(corner + Point{100, 390});
+        game.screen.Frame();
+        game.screen.Press(Key::Enter);
+        return server.Heard();
+    };
+    EXPECT_THAT(travels(), ElementsAre(PacketWriter{85, 33}.u32(7)));
+
+    // Unless the player chooses one, it is the first. The click was still meant for the one before.
+    ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
+    game.screen.Click(WindowId::QuestInfoMainUI, "Tap2");
+    game.Pass(1000);
+    server.Says(PacketWriter{85, 31}.u8(3).u8(1).u8(1).u8(0).u32(4).u32(1));
+    EXPECT_THAT(travels(), IsEmpty());
+    game.Pass(1000);
+    EXPECT_THAT(travels(), ElementsAre(PacketWriter{85, 33}.u32(10)));
 }
 
 TEST_F(QuestsTest, ThePagesOfTheBookLeadToEachOther) {

@@ -107,6 +107,16 @@ TEST_F(UnionsTest, AVoteStaysWithItsCandidate) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 12}.u32(3)));
 }
 
+TEST_F(UnionsTest, NobodyElseGetsAVoteForAWithdrawnCandidate) {
+    for (int click = 0; click < 2; ++click) Talk(NpcService::UnionVote, 0);
+    Lists(4); // the first one counts as chosen
+    Lists(4, 0, 2);
+    game.server.Heard();
+    Click(WindowId::TheLeaderCandidate, 60);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_EQ(VotePage(), LeaderVote::Voting) << "the player can choose another one";
+}
+
 TEST_F(UnionsTest, AGuildLeadsToItsCandidatesPledge) {
     Talk(NpcService::UnionCandidates);
     Lists(2);

@@ -64,7 +64,7 @@ void Avatars::Begin() {
     chosen = amount = 0;
     m_wished.clear();
     m_current = m_remaining = m_points = 0;
-    m_applied = false;
+    m_applied = m_isDescribed = false;
 }
 
 void Avatars::ToggleGift(int number) {
@@ -105,19 +105,21 @@ void Avatars::RecvChangeAns(PacketReader in) {
     Ask();
 }
 
+// The first answer chooses the current avatar. After that, and when the player has been quicker, the choice is the
+// player's: a later answer would change what is about to be paid.
 void Avatars::RecvInfoAns(PacketReader in) {
-    const bool choosing = chosen != 0 || !m_wished.empty(); // the player pays for what he sees
+    const bool keeps = std::exchange(m_isDescribed, true) || chosen != 0 || !m_wished.empty();
     m_current = in.u8();
     for (std::size_t i = 0; i < MostGifts; ++i) {
         const int id = in.u8();
         const auto gift = std::ranges::find(m_gifts, id, &AvatarGift::id);
-        if (!choosing && id != 0 && gift != m_gifts.end() && std::ssize(m_wished) < neededGifts())
+        if (!keeps && id != 0 && gift != m_gifts.end() && std::ssize(m_wished) < neededGifts())
             m_wished.insert(static_cast<int>(gift - m_gifts.begin()));
     }
     m_applied = in.u8() == 1;
     m_remaining = in.i32();
     m_points = in.u16();
-    if (choosing) return;
+    if (keeps) return;
     const auto current =
         std::ranges::find_if(m_avatars, [this](const Avatar& avatar) { return IsCurrent(avatar); });
     chosen = current == m_avatars.end() ? 0 : static_cast<int>(current - m_avatars.begin());

@@ -65,6 +65,7 @@ private:
     std::set<int> m_wished;
     int m_current = 0, m_remaining = 0, m_points = 0;
     bool m_applied = false;
+    bool m_isDescribed = false; // the server has answered since the window opened
     std::optional<Milliseconds> m_bought;
     Awaited<> m_order{10'000}; // the avatar that the player has bought
 

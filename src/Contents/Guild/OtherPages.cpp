@@ -57,7 +57,7 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : Gui
 void GuildMainOtherGuildListUI::OnOpen(int) { m_scroll.MoveTo(0); }
 
 void GuildMainOtherGuildListUI::OnClose() {
-    m_chosen = {}; // and not when it opens, as each new list opens it again
+    m_chosen = {}; // OnOpen can't do this: it is also called for each new list
     GuildPage::OnClose();
 }
 

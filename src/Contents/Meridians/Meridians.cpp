@@ -114,13 +114,13 @@ void Meridians::RecvHardPulseInfo(PacketReader in) {
     if (!answers) Show(place);
 }
 
-// For packets that nobody has asked for. An answer to a request doesn't change the player's choice, and
-// doesn't open a closed window.
+// For packets that nobody has asked for: an answer to a request doesn't open a closed window. In an open one the
+// player's choice stays, as a step may be about to be paid.
 void Meridians::Show(int place) {
-    if (place != m_chosen) m_game.ui.windows.ShowWindow(0, HardPulseFront::Id); // it asks about the old one
+    const bool isOpen = m_game.ui.windows.IsShown(HardPulseInterface::Id);
+    if (isOpen && m_chosen >= 0) return;
     m_chosen = place;
-    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id) && m_game.world.choice.Arrives())
-        m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
+    if (!isOpen && m_game.world.choice.Arrives()) m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
 }
 
 int Meridians::Learn(const MeridianPoint& told) {

@@ -16,6 +16,8 @@ constexpr TextId QuestHeading{Words, 7}, StateHeading{Words, 8}, StoryHeading{Wo
     FirstState{Words, 13}, PriceQuestion{Words, 15};
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
 
+constexpr Point TravelAt{86, 382}; // the button that takes the hero to the chosen quest
+
 // The types of quests that the first tabs list. The history follows them.
 struct QuestTypes {
     int first, last;
@@ -37,22 +39,25 @@ public:
         AddInformation();
     }
 
-    // Also called when more quests have arrived. Then the chosen one stays chosen.
+    // Also called when more quests have arrived. The quest that the player has clicked stays chosen.
     void Show() override {
-        const auto known = [](const QuestEntry& entry) {
-            return entry.quest & 0xFFFF;
-        }; // in each of its stages
-        const auto before = m_chosen < m_rows.count ? std::optional{known(At(m_chosen))} : std::nullopt;
+        const auto before = destination();
         m_quests = m_journal.lists.ListOf(m_type);
         m_rows.SetCount(static_cast<int>(m_quests.size()));
-        const auto same = std::ranges::find(m_quests, before, known);
-        if (same != m_quests.end()) return Choose(static_cast<int>(same - m_quests.begin()));
+        const auto clicked = std::ranges::find(m_quests, m_clicked, NumberOf);
+        if (clicked != m_quests.end()) return Choose(static_cast<int>(clicked - m_quests.begin()));
         m_rows.MoveTo(0);
         Choose(0);
+        // A click that is on its way to the button was meant for the quest before.
+        if (before != 0 && destination() != before)
+            m_ui.presses.OnRows(QuestInfoMainUI::Id, Rect::at(TravelAt, m_ui.Pictures(LargeButton).size()));
     }
-    void Hide() override { m_rows.SetCount(0); }
+    void Hide() override { m_clicked.reset(); }
 
 private:
+    // The same in all stages of a quest.
+    static std::uint32_t NumberOf(const QuestEntry& entry) { return entry.quest & 0xFFFF; }
+
     const QuestUITable& table() const { return m_game.world.data.quests; }
     QuestEntry At(int row) const { return ::At(m_quests, row); }
 
@@ -69,7 +74,11 @@ private:
                     Align::Centre}},
               .row = {247, 21},
               .chosen = [this](int row) { return row == m_chosen; },
-              .onClick = [this](int row) { Choose(row); }});
+              .onClick =
+                  [this](int row) {
+                      m_clicked = NumberOf(At(row));
+                      Choose(row);
+                  }});
         Scroll(m_rows, {{"Up", "Down", "Thumb"}, {278, 103}, {278, 222}});
         Texts({{QuestHeading, {114, 94}, Align::Centre},
                {StateHeading, {241, 94}, Align::Centre},
@@ -84,14 +93,14 @@ private:
         const auto leadsSomewhere = [this] { return destination() != 0; };
         Texts({{line, {18, 274}, Align::Left, "", {.count = m_text.visible, .step = {0, 14}}},
                {GoThereWord,
-                LabelOn(m_ui, LargeButton, {86, 382}),
+                LabelOn(m_ui, LargeButton, TravelAt),
                 Align::Centre,
                 "",
                 {.when = leadsSomewhere}}});
         Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 380}, {}, {.when = [this] {
                             return m_text.count > m_text.visible;
                         }}});
-        Buttons({{"Warp", {86, 382}, LargeButton, [this] { AskForPrice(); }, {.when = leadsSomewhere}}});
+        Buttons({{"Warp", TravelAt, LargeButton, [this] { AskForPrice(); }, {.when = leadsSomewhere}}});
     }
 
     void Choose(int row) {
@@ -124,6 +133,7 @@ private:
     ScrollModel m_rows{.visible = 5}, m_text{.visible = 6};
     std::vector<std::string> m_lines;
     int m_chosen = 0;
+    std::optional<std::uint32_t> m_clicked; // a quest's number
 };
 
 class HistoryPage final : public CUIPage {

@@ -110,9 +110,10 @@ void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
     if (m_game.world.choice.Arrives()) Show(Reading);
 }
 
-void LeaderVote::VoteFor(std::uint32_t candidate) {
-    if (std::ranges::count(candidates(), candidate, &Candidate::id) > 0)
-        m_game.net.game().Send(PacketWriter{76, Vote}.u32(candidate));
+bool LeaderVote::VoteFor(std::uint32_t candidate) {
+    if (std::ranges::count(candidates(), candidate, &Candidate::id) == 0) return false;
+    m_game.net.game().Send(PacketWriter{76, Vote}.u32(candidate));
+    return true;
 }
 
 void LeaderVote::RecvCharUnionCharType(PacketReader in) {

@@ -27,8 +27,8 @@ public:
 
     void AskForCandidates();
     void AskForPledge(int row);
-    void VoteFor(std::uint32_t candidate);
-    bool Pledge(std::string_view text); // false for an empty text
+    bool VoteFor(std::uint32_t candidate); // false when the candidate has withdrawn
+    bool Pledge(std::string_view text);    // false for an empty text
 
 private:
     void Elect(int leaderOf);

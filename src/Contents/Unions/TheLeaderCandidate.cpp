@@ -20,8 +20,7 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& ui, LeaderVote& vote)
         {59, [this] { Hide(); }},
         {60,
          [this] {
-             m_vote.VoteFor(chosen());
-             Hide();
+             if (!m_chosen || m_vote.VoteFor(*m_chosen)) Hide();
          },
          {.modes = {Voting}}},
         {61,
@@ -63,7 +62,7 @@ void TheLeaderCandidate::AddLists() {
           .step = 20,
           .columns = shown(rows, "$C"),
           .row = {194, 18},
-          .chosen = [this](int row) { return At(m_vote.candidates(), row).id == chosen(); },
+          .chosen = [this](int row) { return At(m_vote.candidates(), row).id == m_chosen; },
           .onClick = [this](int row) { m_chosen = At(m_vote.candidates(), row).id; },
           .lights = {Argb(0x60FF8000), Argb(0x600080FF)},
           .options = {.modes = {Voting}}});
@@ -82,15 +81,12 @@ void TheLeaderCandidate::AddPledges() {
             reading}});
 }
 
-std::uint32_t TheLeaderCandidate::chosen() const {
-    const auto& all = m_vote.candidates();
-    return m_chosen ? *m_chosen : all.empty() ? 0 : all.front().id;
-}
-
 void TheLeaderCandidate::OnOpen(int page) {
     m_ui.windows.close_all_windows(0, Id);
-    m_rows.SetCount(static_cast<int>(m_vote.candidates().size()));
+    const auto& candidates = m_vote.candidates();
+    m_rows.SetCount(static_cast<int>(candidates.size()));
     m_rows.MoveTo(0);
+    if (page == Voting && !m_chosen && !candidates.empty()) m_chosen = candidates.front().id;
     if (page == Writing) m_ui.edits.focus_edit(PledgeBox);
 }
 

@@ -17,9 +17,8 @@ private:
     void OnOpen(int page) override;
     void OnClose() override { m_chosen.reset(); }
     void DrawContent(const Canvas&) override;
-    std::uint32_t chosen() const; // a candidate's id: a second list may have other rows
 
     LeaderVote& m_vote;
     ScrollModel m_rows{.visible = 15};
-    std::optional<std::uint32_t> m_chosen; // at first the first one counts as chosen
+    std::optional<std::uint32_t> m_chosen; // a candidate's id, as a second list can have other rows
 };
