@@ -82,12 +82,14 @@ bool Rise(DamageText& text) {
     return text.alpha >= 16;
 }
 
-// False when the next step isn't due yet.
+// False when the next step isn't due yet. Steps follow the clock, however long a frame takes, so several can be due
+// at once. After a pause they go on from there.
 template <typename T>
 bool BeginStep(T& one, Milliseconds now, Milliseconds interval) {
+    constexpr Milliseconds pause = 200;
     if (now < one.starts || now < one.stepped + interval) return false;
-    one.stepped += interval; // a frame that comes late makes the next step no later
-    if (now >= one.stepped + interval) one.stepped = now;
+    one.stepped += interval;
+    if (now >= one.stepped + pause) one.stepped = now;
     return true;
 }
 
@@ -191,9 +193,15 @@ void Particles::Move(World& world) {
     StartStates(world);
     std::erase_if(m_particles, [&](Particle& particle) {
         const Rule& rule = Rules[particle.use];
-        if (!BeginStep(particle, now, rule.interval)) return false;
-        const auto* owner = world.characters.find_char_index(particle.owner);
-        return (rule.follows && !owner) || !rule.move(particle, owner);
+        while (BeginStep(particle, now, rule.interval)) {
+            const auto* owner = world.characters.find_char_index(particle.owner);
+            if ((rule.follows && !owner) || !rule.move(particle, owner)) return true;
+        }
+        return false;
     });
-    std::erase_if(m_texts, [&](DamageText& text) { return BeginStep(text, now, 30) && !Rise(text); });
+    std::erase_if(m_texts, [&](DamageText& text) {
+        while (BeginStep(text, now, 30))
+            if (!Rise(text)) return true;
+        return false;
+    });
 }

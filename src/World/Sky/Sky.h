@@ -73,7 +73,7 @@ public:
 
 private:
     const ZoneInfo* zone() const;
-    bool CanRain() const;   // the other zones only see its clouds and lightning
+    bool CanRain() const;   // elsewhere a storm only brings clouds and lightning
     bool HasClouds() const; // everywhere but in the snow
     void Strike();
     void MoveRain();

@@ -124,13 +124,20 @@ TEST(BlowsTest, ParticlesOfEveryUseFade) {
     fight.server.Says(PacketWriter{230, 0}.u32(8).u32(0).u8(7).u8(0));
     fight.Play(5000);
     EXPECT_THAT(particles.all(), IsEmpty());
+}
 
-    particles.spawn_sparks(fight.world, fight.wolf, 1); // takes 54 steps of 20 ms, whatever a frame takes
-    for (int frame = 0; frame < 66; ++frame) {
-        fight.Pass(17);
-        particles.Move(fight.world);
+TEST(BlowsTest, SparksLastEquallyLongAtEachFrameRate) {
+    Fight fight;
+    auto& particles = fight.world.effects.particles;
+    for (const int frame : {7, 17, 33, 50}) {
+        particles.spawn_sparks(fight.world, fight.wolf, 1);
+        int lasted = 0;
+        for (; !particles.all().empty() && lasted < 5000; lasted += frame) {
+            fight.Pass(frame);
+            particles.Move(fight.world);
+        }
+        EXPECT_NEAR(lasted, 1080, 100) << frame; // 54 steps of 20 ms
     }
-    EXPECT_THAT(particles.all(), IsEmpty());
 }
 
 } // namespace

@@ -74,6 +74,7 @@ TEST_F(SkyTest, EachZoneHasItsOwnWeather) {
         sky.Reset();
         Over(kind);
         sky.Obey(Sky::Thunder);
+        EXPECT_EQ(sky.flash().has_value(), !snows) << kind;
         Play(2000);
         EXPECT_EQ(Falling(sky.drops()) > 0, rains) << kind;
         EXPECT_EQ(Falling(sky.flakes()) > 0, snows) << kind;
