@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int ServerNames = 553;
+constexpr int ServerNames = 553; // without those of servers that aren't listed
 
 } // namespace
 
@@ -67,8 +67,8 @@ void CSelectServerScene::DrawLamp(const Canvas& screen, Rect row, GameServer::Lo
 
 void CSelectServerScene::DrawTexts(const Canvas& screen) {
     CGameScene::DrawTexts(screen);
-    EachShown([&](const GameServer& server, Rect row, int) {
-        const auto name = Text(ServerNames, server.number);
+    EachShown([&](const GameServer& server, Rect row, int button) {
+        const auto name = Text(ServerNames, m_data.serverLines.first + button - FirstRow);
         screen.Text({row.left + row.width() / 2, row.top + 7},
                     server.closed() ? "$2" + strip_color_codes(name) : name, Align::Centre);
     });

@@ -87,7 +87,7 @@ void KtMsgProcLogin::RecvVersion(PacketReader in, KtNetwork& from) {
 void KtMsgProcLogin::SendAccountLogin() {
     PacketWriter packet{232, 0};
     packet.text(m_typed.account, 20).text(m_typed.password, 20).u32(m_settings.programSize);
-    m_data.account = m_typed.account; // also the launcher's, for reports
+    m_data.account = m_typed.account; // the launcher may have brought it
     m_typed.Wipe();
     m_net.login().Send(packet);
     explicit_bzero(&packet, sizeof packet);
@@ -117,9 +117,7 @@ void KtMsgProcLogin::RecvServerList(PacketReader in) {
     int sent = -1;
     for (auto entry : in.entries(count, 5)) {
         ++sent;
-        const GameServer server{.address = entry.u32(),
-                                .position = entry.u8(),
-                                .number = static_cast<int>(servers.size())}; // hidden ones have no name
+        const GameServer server{.address = entry.u32(), .position = entry.u8()};
         if (server.position == NotListed || servers.size() == LoginData::MostServers) continue;
         servers.push_back(server);
         m_net.log().Print("COUNT : %d, IP: %s, POS: %d", sent, Dotted(server.address), server.position);

@@ -16,7 +16,6 @@
 struct GameServer {
     std::uint32_t address = 0;
     int position = 0; // position and look in the list
-    int number = 0;   // the number of its name
 
     // The upper half of `position`.
     enum class Look { Closed = 2, New = 5, Busy = 6, Quiet = 8 };
@@ -88,7 +87,7 @@ struct LoginData {
     static constexpr std::size_t MostServers = 16;
     static constexpr int ServersShown = 10;
 
-    std::string account; // the account's name, so that the player needn't type it again
+    std::string account; // the account's name, for reports and so that the player needn't type it again
 
     // Identifies the server in crash reports.
     std::string serverVersion;

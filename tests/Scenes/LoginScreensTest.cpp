@@ -25,7 +25,7 @@ struct LoginScreensTest : SceneTest {
 };
 
 TEST_F(LoginScreensTest, ClosedServersStayClosedWhenTheListMoves) {
-    for (int i = 0; i < 12; ++i) data.servers.push_back({.position = i == 3 ? 0x20 : 0x10, .number = i});
+    for (int i = 0; i < 12; ++i) data.servers.push_back({.position = i == 3 ? 0x20 : 0x10});
     CSelectServerScene scene{tools, data};
     Show(scene);
     const auto closedRow = [&] {
@@ -42,6 +42,27 @@ TEST_F(LoginScreensTest, ClosedServersStayClosedWhenTheListMoves) {
     EXPECT_THAT(closedRow(), ElementsAre(1));
     EXPECT_EQ(scene.buttons()[3].GetScrollValue(), Track::Whole);
     EXPECT_EQ(scene.buttons()[2].state, ButtonState::Disabled); // the list is at its end
+}
+
+// The texts name only the servers that are listed.
+TEST_F(LoginScreensTest, EachServerHasItsOwnName) {
+    screen.texts = TestScreen{{{553, {"a", "b", "c", "d", "e", "f", "g", "h", "i", "j", "k", "l"}}}}.texts;
+    for (int i = 0; i < 12; ++i) data.servers.push_back({.position = 0x10});
+    CSelectServerScene scene{tools, data};
+    Show(scene);
+    const auto name = [&](int row) {
+        const Rect area = scene.buttons()[CSelectServerScene::FirstRow + row].area();
+        std::vector<std::uint32_t> white; // the letters
+        for (int y = area.top; y < area.bottom; ++y)
+            for (const auto pixel : screen.picture.row<std::uint32_t>(y).subspan(area.left, area.width()))
+                white.push_back((pixel & 0xFFFFFF) == 0xFFFFFF);
+        return white;
+    };
+    const auto third = name(2);
+    EXPECT_NE(name(0), third);
+    data.serverLines.ScrollTo(2);
+    Frame(scene);
+    EXPECT_EQ(name(0), third);
 }
 
 TEST_F(LoginScreensTest, LongNoticesScroll) {

@@ -287,7 +287,6 @@ TEST_F(ScriptedLoginTest, SendsWhatTheServersExpect) {
                     PacketWriter{231, 0}.u32(0x11111111).u32(0x22222222).u8(3).u32(0x44444444).u8(0x66).u8(5),
                     PacketWriter{2, 0}.u16(100).u16(100).u32(0x42)));
     for (const auto& line : screen.log.lines) EXPECT_THAT(line, Not(testing::HasSubstr("secret")));
-    EXPECT_EQ(frontEnd->login().servers.front().number, 0) << "the hidden one has no name";
 }
 
 TEST_F(ScriptedLoginTest, SaysSoWhenAServerHangsUpAtAnyStep) {
