@@ -114,6 +114,7 @@ void FrontEnd::DrawFadeIn(const RenderTarget& target) {
 void FrontEnd::OnButtonKey(const ButtonKeyPress& press) {
     auto* screens = m_flow.screens();
     if (!screens || state.exitMenu != 0 || state.ScreenState == Screen::EnteringWorld) return;
+    if (places.draw.Has(DrawPlace::SceneEditor)) return; // it covers the buttons
     if (press.key == ButtonKey::Escape)
         screens->PressEscapeButton(press.pressed);
     else

@@ -128,6 +128,41 @@ TEST(DevelopersTest, TheBlackListNamesTheMonstersAroundTheHero) {
     EXPECT_EQ(std::ranges::count(text, '\n'), 1) << text;
 }
 
+TEST(DevelopersTest, LoadingScreensAreEditedAndSaved) {
+    constexpr int name = 8;
+    constexpr Point layer{20, 20}, nameBox{600, 317}, save{585, 456}, close{663, 456};
+    DeveloperWorld game;
+    game.state.app = AppState::FrontEnd;
+    game.state.ScreenState = Screen::Login;
+    game.screen.Press(Key::F8);
+    ASSERT_TRUE(game.editor.open());
+    const auto folder = game.files.place.path();
+    const Scene scene{FromUtf8("画面"), {{"", {{"", {.size = {40, 40}, .kind = ImageKind::Argb}}}}, {""}}};
+    ASSERT_TRUE(SaveScene(scene, folder));
+    fs::rename(folder / "画面.dati", folder / "画面.dat");
+    EXPECT_TRUE(game.Drop(folder / "画面.dat"));
+    game.screen.Frame();
+
+    game.screen.Click(layer);
+    game.screen.Click(nameBox);
+    game.screen.Type("sky");
+    game.screen.Press(Key::Delete);
+    EXPECT_EQ(game.ui.edits[name].text(), "sky");
+    EXPECT_THAT(game.boxes, ElementsAre()) << "the layer stays";
+    game.screen.Click(layer);
+    game.screen.Type("!");
+    EXPECT_EQ(game.ui.edits[name].text(), "sky") << "nobody types into the box any more";
+    game.screen.Press(Key::Delete);
+    EXPECT_EQ(game.boxes.size(), 1);
+
+    game.boxes.clear();
+    for (int twice = 0; twice < 2; ++twice) game.screen.Click(save);
+    EXPECT_THAT(game.boxes, ElementsAre("画面: 저장 성공", "画面: 저장 성공"));
+    EXPECT_TRUE(fs::exists(folder / "download" / "画面(1).dati"));
+    game.screen.Click(close);
+    EXPECT_TRUE(game.editor.open()) << "no file name is left, and what isn't saved would be lost";
+}
+
 TEST(DevelopersTest, KnowsTheHerosLastSteps) {
     DeveloperWorld game;
     EXPECT_EQ(game.moves.Text(), "NextPush :0\nPrev :0\n");

@@ -59,6 +59,12 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_THAT(exitMenus, ElementsAre());
 }
 
+TEST_F(LoginTest, NobodyLogsInBelowTheSceneEditor) {
+    const Hook editor = places.draw.Add(DrawPlace::SceneEditor, [](const RenderTarget&) {});
+    LogIn("first", "first");
+    EXPECT_EQ(Message(), LoginMsg::None);
+}
+
 TEST_F(LoginTest, WhoGoesBackFromTheSecondPasswordHearsMusicAgain) {
     ASSERT_TRUE(SeesHeroes("careful"));
     Click(StartHero);

@@ -175,6 +175,7 @@ void SceneEditor::ToggleEditor() {
     auto& windows = m_with.ui.windows;
     if (open()) {
         m_drawing.reset();
+        m_held.reset();
         windows.ShowWindow(0, Panel::Id);
         return;
     }
@@ -182,6 +183,7 @@ void SceneEditor::ToggleEditor() {
     windows.ShowWindow(1, Panel::Id);
     m_drawing =
         m_with.places.draw.Add(DrawPlace::SceneEditor, [this](const RenderTarget& screen) { Draw(screen); });
+    m_held = m_with.ui.held.Edits({Boxes.begin(), Boxes.end()});
     Select({});
 }
 
@@ -203,7 +205,7 @@ bool SceneEditor::OnKey(const KeyEvent& key) {
     if (!key.pressed) return false;
     if (key.key == Key::F8 && m_with.state.ScreenState == Screen::Login && !key.repeated) ToggleEditor();
     if (!open()) return false;
-    if (m_types) return true;
+    if (m_with.ui.edits.focused()) return true;
     if (key.key == Key::Delete) Delete(m_selected);
     constexpr std::pair<Key, Point> ways[] = {
         {Key::Left, {-1, 0}}, {Key::Right, {1, 0}}, {Key::Up, {0, -1}}, {Key::Down, {0, 1}}};
@@ -219,6 +221,15 @@ bool SceneEditor::OnKey(const KeyEvent& key) {
 bool SceneEditor::OnMouse(const MouseInput& mouse) {
     using enum MouseInput::Kind;
     if (!open()) return false;
+    auto& windows = m_with.ui.windows;
+    if (mouse.kind == Press) {
+        if (windows.DispatchEditClick(mouse.at)) return true;
+        // Now keys go to the scene again, and no longer to a box.
+        auto& edits = m_with.ui.edits;
+        if (const auto* box = edits.focused())
+            for (const auto state : {EditState::Disabled, EditState::Active})
+                edits.set_edit_state(box->slot(), state);
+    }
     auto* layer = m_tree.LayerAt(m_selected);
     if (m_grip && layer) {
         layer->picture.offset = mouse.at - *m_grip;
@@ -227,8 +238,7 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
         return true;
     }
     const auto place = m_panel->PlaceAt(mouse.at);
-    if (mouse.kind == Press) m_types = false;
-    if (mouse.kind == Wheel) return m_with.ui.windows.DispatchWheel(mouse.steps, mouse.at), true;
+    if (mouse.kind == Wheel) return windows.DispatchWheel(mouse.steps, mouse.at), true;
     if (mouse.kind == Release && m_taken) {
         if (place && *place != *m_taken && m_tree.Move(*m_taken, *place)) Select({});
         m_taken.reset();
@@ -240,11 +250,9 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
     }
     if (mouse.kind != Press || m_panel->HitTest(mouse.at)) {
         // The panel gets the mouse like any window in the game.
-        auto& windows = m_with.ui.windows;
         auto& routing = m_with.ui.routing;
         if (mouse.kind == Move) routing.button_mouse_move(mouse.at);
-        if (mouse.kind == Press && !(m_types = windows.DispatchEditClick(mouse.at)))
-            windows.DispatchMouse({mouse.at, MouseButton::Left});
+        if (mouse.kind == Press) windows.DispatchMouse({mouse.at, MouseButton::Left});
         if (mouse.kind == Release) routing.button_mouse_up(mouse.at);
         return true;
     }
@@ -297,7 +305,7 @@ void SceneEditor::LoadScene(const fs::path& file) {
     const auto& known = m_with.files.folder;
     const DataFolder folder{file.parent_path(), known.textMask(), known.log(), known.errors()};
     const auto name = FromUtf8(file.stem().string());
-    const auto groups = load_scene({folder, m_with.files.depth}, file.filename().string());
+    const auto groups = load_scene({folder, m_with.files.depth}, FromUtf8(file.filename().string()));
     if (!groups) return Say("파일을 로드 하지 못했습니다.");
     m_tree.scenes.push_back({name});
     for (int g = 0; g < groups->count(); ++g) {

@@ -48,7 +48,7 @@ private:
     SceneNode m_selected;
     std::optional<Point> m_grip;      // where the mouse holds the selected layer
     std::optional<SceneNode> m_taken; // the entry that is being dragged in the list
-    bool m_types = false;             // the last click was into a box, so keys only change its text
+    Hook m_held;                      // keeps what is typed from the login screen below
     std::shared_ptr<Panel> m_panel;
     CRenderer m_outlines;
     Hook m_drawing; // while the editor is open, nothing else is drawn
