@@ -95,7 +95,7 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
 std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_view name); // a grouped file
 // The pictures of the classic interface, in an older format. A missing file is only logged.
 std::optional<CImageData> load_interface(const ImageSource& source, std::string_view name);
-// A screen before the game: the background, then the pictures on it. Errors are only logged.
+// A screen before the game: the background, then the pictures on it.
 std::optional<CImageData> load_scene(const ImageSource& source, std::string_view name);
 // The picture of a quest. Errors aren't logged.
 std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name);

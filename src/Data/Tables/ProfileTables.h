@@ -91,7 +91,7 @@ struct SkillInfo {
     std::uint32_t id = 0;
     std::int32_t kind = 0;
     std::int32_t manaCost = 0;
-    std::string name; // in the file, it and the text can be encrypted
+    std::string name; // in the file, the name and the text can be encrypted
     std::int32_t effect = 0;
     std::string text;
     std::int32_t attackVariant = 0;
