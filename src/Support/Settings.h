@@ -34,7 +34,7 @@ struct Settings {
     // [DATA]  Must match the data files and the servers.
     int TextMask = 0x5A;                 // XOR mask of the texts in data files
     int CostumeOffset = 100000;          // identifier in a costume's file minus the costume's number
-    std::string MessageKey = "gravenok"; // key of the encrypted message texts
+    std::string MessageKey = "gravenok"; // key of the texts about skills that are encrypted
     std::string CipherTables;            // a file with both tables of the packet cipher
 
     // [PATCH]  A program is replaced only when its signature fits this public key, which has 64 hexadecimal
