@@ -4,6 +4,7 @@
 #include <cerrno>
 #include <csignal>
 #include <fcntl.h>
+#include <fstream>
 #include <linux/close_range.h>
 #include <string_view>
 #include <sys/wait.h>
@@ -11,10 +12,20 @@
 
 namespace {
 
+// Compiled programs have zeros before their first line end. Shells judge by that, too.
+bool IsScript(const std::string& file) {
+    std::string line;
+    std::getline(std::ifstream{file}, line);
+    return line.find('\0') == line.npos;
+}
+
 bool Start(std::string program, std::vector<std::string> arguments) {
     std::vector<char*> words{program.data()};
     for (std::string& argument : arguments) words.push_back(argument.data());
     words.push_back(nullptr);
+
+    // execvp hands what the system can't run to a shell: a script without "#!", but also a program for Windows.
+    const auto run = program.find('/') == program.npos || IsScript(program) ? execvp : execv;
 
     int failure[2]; // the writing end closes by itself when the program starts
     if (pipe2(failure, O_CLOEXEC) != 0) return false;
@@ -27,8 +38,7 @@ bool Start(std::string program, std::vector<std::string> arguments) {
         if (started == 0) {
             close_range(3, ~0u, CLOSE_RANGE_CLOEXEC);
             std::signal(SIGPIPE, SIG_DFL); // the client ignores it, and the program would, too
-            // execvp hands to the shell whatever the system can't run, such as a program for Windows.
-            (program.find('/') == program.npos ? execvp : execv)(words[0], words.data());
+            run(words[0], words.data());
         }
         const char failed = 1;
         _exit(static_cast<int>(write(failure[1], &failed, 1)));

@@ -49,8 +49,14 @@ TEST_F(ProgramsTest, PassesArgumentsOnUntouched) {
     EXPECT_EQ(told(), "[a b][$(c) `d`; e][]");
 }
 
+TEST_F(ProgramsTest, StartsAScriptThatNamesNoShell) {
+    std::ofstream{m_program} << "cd \"${0%/*}\"\necho started >new\nmv new told\n";
+    EXPECT_TRUE(StartProgram(m_program));
+    EXPECT_EQ(told(), "started");
+}
+
 TEST_F(ProgramsTest, SaysWhenAProgramCannotStart) {
-    std::ofstream{m_program} << "MZ\n";
+    std::ofstream{m_program} << "MZ\x90" << '\0';
     EXPECT_FALSE(StartProgram(m_program)) << "made for another system";
     EXPECT_FALSE(StartProgram(m_folder / "nothing"));
     EXPECT_FALSE(StartProgram(m_folder));
