@@ -54,6 +54,11 @@ TEST_F(IniFileTest, KeepsWhatAnotherClientHasSavedMeanwhile) {
     second.Set("A", "music", 3);
     ASSERT_TRUE(second.Save());
     EXPECT_EQ(Text(), "[A]\nsound=2\nmusic=3\n");
+
+    std::filesystem::remove(m_path);
+    second.Set("A", "music", 4);
+    ASSERT_TRUE(second.Save());
+    EXPECT_EQ(Text(), "[A]\nsound=1\nmusic=4\n") << "a lost file comes back whole";
 }
 
 TEST_F(IniFileTest, KeepsTheFilesEncoding) {
