@@ -17,7 +17,7 @@ namespace {
 constexpr std::uint64_t WantedMemory = 0x22600000; // the game needs more than this: 550 MB
 constexpr std::uint64_t WantedDisk = 0x300000;
 
-constexpr TextId DiskIsFull{2, 0}, StartTheLauncher{71, 1}, ChatLogFolder{360, 0};
+constexpr TextId DiskIsFull{2, 0}, StartTheLauncher{71, 1};
 constexpr int LogMachines = 410; // a group of texts: the machines on which the log window is offered
 
 // Returns an exit code when the game can't run here.
@@ -41,12 +41,6 @@ void StartLauncher(const Machine& machine) {
     if (std::error_code error; !fs::is_regular_file(launcher, error)) return;
     if (!machine.startProgram(launcher))
         machine.showBox(BoxKind::Error, "Notice", "Can't find Launcher file.");
-}
-
-void MakeChatLogFolder(const Machine& machine, const TextDeal& messages) {
-    const auto name = ToUtf8(messages.GetGameText(ChatLogFolder));
-    std::error_code error;
-    if (StaysInside(name)) fs::create_directories(ResolvePath(machine.gameFolder, name), error);
 }
 
 void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& logs) {
@@ -74,7 +68,6 @@ bool check_diskspace(const Machine& machine, const Settings& settings, const Tex
 bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics, Reports& reports,
               const std::optional<AutoLogin>& autoLogin) {
     if (basics.closeRequested) return false; // the game can't be played without texts
-    MakeChatLogFolder(machine, basics.messages);
     PromptLogWindow(machine, basics.messages, logs);
     if (!check_diskspace(machine, settings, basics.messages, logs.main)) {
         logs.main.Write("check_diskspace() Failed");
