@@ -179,8 +179,8 @@ void PatchOffice::UnpackDownloadedArchives() {
     std::erase_if(archives, [](const auto& name) { return DestinationCode(name) != ArchiveCode; });
     if (archives.empty()) return;
 
-    // Small archives could fill the disk together. A quarter of its room stays free, since each unpacked file is
-    // copied to its place before it is removed.
+    // Small archives could fill the disk together. A quarter of its room stays free, since each unpacked file
+    // is copied to its place before it is removed.
     constexpr std::uint64_t usually = 64; // files seldom shrink more than so many times
     std::uint64_t room = 1'000'000'000;
     std::error_code error;

@@ -24,7 +24,7 @@ bool Start(std::string program, std::vector<std::string> arguments) {
     for (std::string& argument : arguments) words.push_back(argument.data());
     words.push_back(nullptr);
 
-    // execvp hands what the system can't run to a shell: a script without "#!", but also a program for Windows.
+    // execvp hands what the system can't run to a shell: a script without "#!", and a program for Windows, too.
     const auto run = program.find('/') == program.npos || IsScript(program) ? execvp : execv;
 
     int failure[2]; // the writing end closes by itself when the program starts

@@ -11,6 +11,7 @@
 #include <minizip/unzip.h>
 #include <minizip/zip.h>
 #include <string>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -33,7 +34,7 @@ std::string CurrentName(unzFile archive) {
 // An archive of a few kilobytes can promise to fill any disk; more than it promises never comes out of it.
 bool HasRoomFor(unzFile archive, std::uint64_t& room) {
     constexpr std::uint64_t each = 16384; // a disk has one file or folder for about so many bytes
-    auto rest = room;
+    auto rest = std::exchange(room, 0);
     unz_file_info64 info{};
     for (int found = unzGoToFirstFile(archive); found == UNZ_OK; found = unzGoToNextFile(archive)) {
         unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0);

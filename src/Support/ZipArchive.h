@@ -14,7 +14,9 @@ bool CompressFileToZip(const std::filesystem::path& archive, std::string_view en
 bool IsObeyed(const std::filesystem::path& name);
 
 // Stops at the first entry that fails. An entry whose name leads out of the folder fails, and one that would
-// be obeyed is left out. Nothing is extracted when the archive needs more than `room`, in bytes, which then says how
-// much is left for the next one. Letter case doesn't matter in the names of existing folders and files.
+// be obeyed is left out. Letter case doesn't matter in the names of existing folders and files.
+//
+// Archives share `room`, in bytes. One that needs more than is left isn't extracted, and leaves nothing to
+// the next ones: they may hold newer files, which it would replace at the next start.
 bool ExtractZipArchive(const std::filesystem::path& folder, const std::filesystem::path& archive,
                        std::uint64_t& room);

@@ -101,11 +101,14 @@ TEST_F(ZipArchiveTest, WhatGitWouldObeyIsLeftOut) {
 }
 
 TEST_F(ZipArchiveTest, ArchivesShareTheRoom) {
-    const auto archive = m_folder.path() / "a.zip";
-    ASSERT_TRUE(CompressFileToZip(archive, "b/c.dat", Put("source", "new"))); // a folder takes room, too
+    const auto game = m_folder.path() / "game", flat = m_folder.path() / "a.zip",
+               deep = m_folder.path() / "b.zip";
+    ASSERT_TRUE(CompressFileToZip(flat, "c.dat", Put("source", "new")));
+    ASSERT_TRUE(CompressFileToZip(deep, "a/b/c.dat", Put("source", "new"))); // folders take room, too
     std::uint64_t room = 50'000;
-    EXPECT_TRUE(::ExtractZipArchive(m_folder.path() / "game", archive, room));
-    EXPECT_FALSE(::ExtractZipArchive(m_folder.path() / "game", archive, room));
+    EXPECT_TRUE(::ExtractZipArchive(game, flat, room));
+    EXPECT_FALSE(::ExtractZipArchive(game, deep, room));
+    EXPECT_FALSE(::ExtractZipArchive(game, flat, room)) << "it could hold a newer file, so it waits";
 }
 
 TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {

@@ -36,9 +36,9 @@ void ChatLog::OpenChatLog() {
     Append({});
 }
 
-// The texts that name the file need no signature, and other players write into it. So it is never a program, the
-// settings, a text that is there already, such as CMakeLists.txt, or hidden: some hidden texts name programs that
-// browsers load.
+// The texts that name the file need no signature, and other players write into it. So it is never a program,
+// the settings, a text that is there already, such as CMakeLists.txt, or hidden: browsers load the programs
+// that some hidden texts name.
 std::filesystem::path ChatLog::ChooseFile() const {
     const auto& folder = m_texts.GetGameText(Texts, 0);
     const auto now = m_calendar.GetLocalTime();
