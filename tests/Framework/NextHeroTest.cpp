@@ -72,21 +72,4 @@ TEST_F(NextHeroTest, AnotherPlayerRefusesNobody) {
     EXPECT_FALSE(refuses());
 }
 
-TEST_F(NextHeroTest, TheTalismanDoesNotPauseForTheNextHero) {
-    const auto opens = [this] {
-        client.net.game().DispatchPacket(PacketWriter{251, 7}.u32(86'400).u16(20));
-        const auto button = client.ui.buttons.GetButton("Inventory::Talisman");
-        button->onClick(*button);
-        return client.contents.storage.waits();
-    };
-    Enter("first");
-    EXPECT_TRUE(opens());
-    Wait(5000);
-    client.contents.storage.Close();
-    EXPECT_FALSE(opens());
-    ReturnToHeroes();
-    game.EnterWorld();
-    EXPECT_TRUE(opens());
-}
-
 } // namespace

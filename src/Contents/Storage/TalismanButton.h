@@ -11,10 +11,7 @@ class TalismanButton {
 public:
     TalismanButton(const GameTools& game, Storage& storage);
 
-    void Forget() {
-        m_time = 0;
-        m_pause = {};
-    }
+    void Forget() { m_time = 0; }
 
 private:
     void AddTo(Controls& rows);
