@@ -37,6 +37,7 @@ int EditBox::cell() const { return m_fonts->Cell("0", FontSlot::Standard).width;
 
 void EditBox::SetText(std::string_view text) {
     m_input.Set(text);
+    m_typed = false;
     KeepZeroSelected();
 }
 
@@ -76,6 +77,7 @@ bool EditBox::Type(std::string_view text) {
         }
         changed = true;
     }
+    m_typed |= changed;
     KeepZeroSelected();
     return changed;
 }

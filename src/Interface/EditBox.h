@@ -60,6 +60,8 @@ public:
 
     const std::string& text() const { return m_input.text(); }
     bool empty() const { return text().empty(); }
+    // Whether the player is writing here. What a feature has put into the box doesn't count.
+    bool IsBeingWritten() const { return (m_typed && !empty()) || !m_composed.empty(); }
     void SetText(std::string_view text); // without a limit; the caret goes to the end
     void SelectAll() { m_input.SelectAll(); }
 
@@ -102,6 +104,7 @@ private:
     EditState m_state = EditState::Hidden;
     Rect m_area;
     TextInput m_input;
+    bool m_typed = false; // by the player
     std::string m_composed;
     std::size_t m_composedCaret = 0;
 };

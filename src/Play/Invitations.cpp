@@ -21,9 +21,9 @@ Invitation Invitations::Add(InvitationRow row) {
 
 bool Invitations::IsBusy(const InvitationRow& row) const {
     if (row.whileBusy) return false;
-    // Who loses the window in which he writes says the rest aloud: the chat gets the keys then.
+    // The question would close the window with an unfinished letter, and the chat would get the rest of it.
     const auto* box = m_ui.edits.focused();
-    const bool writes = box && box->slot() != EditControlTable::Chat;
+    const bool writes = box && box->slot() != EditControlTable::Chat && box->IsBeingWritten();
     if (writes && row.closes == Closes::Windows) return true;
     return m_ui.ask.gameOnScreen() != 0 || (!row.whileSelling && isSelling()) || isBusyFor(row.box) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
@@ -53,17 +53,17 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
     const auto answer = [reply, kept = std::weak_ptr{invitation}](bool yes) {
         if (!kept.expired()) reply(yes);
     };
-    const auto refuse = [this, same = std::pair{row.box, lines}, answer] {
-        constexpr Milliseconds first = 1000, most = 30'000;
+    const auto refuse = [this, same = std::pair{row.box, lines}, answer](int longer) {
+        constexpr Milliseconds shortest = 1000, longest = 30'000;
         const auto now = m_ui.clock.GetElapsedMs();
-        std::erase_if(m_refused, [now](const auto& old) { return now >= old.second.until + most; });
+        std::erase_if(m_refused, [now](const auto& old) { return now >= old.second.until + longest; });
         auto& [silent, until] = m_refused[same];
-        silent = std::clamp(2 * silent, first, most);
+        silent = std::clamp(longer * silent, shortest, longest);
         until = now + silent;
         answer(false);
     };
-    auto question = Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(); });
-    question.unanswered = refuse;
+    auto question = Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(2); });
+    question.unanswered = [=] { refuse(1); }; // perhaps the player has only taken a step
     question.surprises = true;
     question.closeAfter = row.closeAfter;
     box->Ask(std::move(question));

@@ -6,8 +6,8 @@
 //     game.invitations.Receive(m_invitation, {"Li Wei", "wants you in his party"}, [this](bool yes) { Answer(yes); });
 //
 // Every invitation is answered. The answer is no when the player is busy, leaves, or is interrupted by
-// something else. After a no the same invitation is refused unseen for a second, and after each further no for twice
-// as long, up to half a minute, so that nobody can keep a player busy with questions.
+// something else. After a no the same invitation is refused unseen for a second. Each further no of the player doubles
+// that time, up to half a minute, so that nobody can keep him busy with questions.
 //
 // Questions that a feature asks on its own aren't invitations: use UIRenderManager::Ask for them.
 

@@ -152,19 +152,24 @@ TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
     EXPECT_THAT(told, ElementsAre("Li: no"));
 }
 
-TEST_F(InvitationsTest, WhoInsistsWaitsLongerEachTime) {
-    for (const Milliseconds silent : {1000, 2000, 4000, 8000}) {
+TEST_F(InvitationsTest, WhoInsistsWaitsLongerAfterEachNo) {
+    const struct {
+        bool answers; // or the player takes a step, which closes the question
+        Milliseconds silent;
+    } cases[] = {{false, 1000}, {false, 1000}, {true, 2000},   {true, 4000},  {false, 4000},
+                 {true, 8000},  {true, 16000}, {true, 30'000}, {true, 30'000}};
+    for (const auto& [answers, silent] : cases) {
         EXPECT_TRUE(Asks(partner, "Li")) << "though Li has never stopped asking";
         screen.Frame(1000);
-        if (silent == 2000)
-            invitations.cancel_pending_requests(); // perhaps the player has only taken a step
-        else
+        if (answers)
             Answer(WindowId::ItemTradeAgree, "No");
+        else
+            invitations.cancel_pending_requests();
         EXPECT_FALSE(Asks(partner, "Li"));
         screen.Frame(silent - 100);
         EXPECT_FALSE(Asks(partner, "Li"));
         EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(3), testing::Each("Li: no")));
-        EXPECT_TRUE(Asks(partner, "Mei" + std::to_string(silent)));
+        EXPECT_TRUE(Asks(partner, "Mei" + std::to_string(screen.time.Now())));
         invitations.cancel_pending_requests();
         told.clear();
         screen.Frame(200);
@@ -184,17 +189,29 @@ TEST_F(InvitationsTest, WhoInsistsWaitsLongerEachTime) {
     }
 }
 
-// The rest of his letter would be said aloud.
-TEST_F(InvitationsTest, WhoWritesKeepsHisWindow) {
+// The rest of a letter would be said aloud. A box in which nobody writes keeps no question away.
+TEST_F(InvitationsTest, AnOfferDoesNotCloseALetterThatIsBeingWritten) {
     constexpr int letter = 17;
     const auto offer = invitations.Add({.box = WindowId::MatchAgree, .closes = Closes::Windows});
+    const auto comes = [&] {
+        screen.Frame(60'000);
+        const bool comes = Asks(offer, "Li");
+        invitations.cancel_pending_requests();
+        return comes;
+    };
     ui.edits.set_edit_state(letter, EditState::Active);
     ui.edits.focus_edit(letter);
-    EXPECT_FALSE(Asks(offer, "Li"));
-    EXPECT_TRUE(Asks(party, "Li"));
+    EXPECT_TRUE(comes());
+    ui.edits[letter].SetText("the notice of a guild, for instance");
+    EXPECT_TRUE(comes());
+    screen.Type("Dear Ana");
+    EXPECT_FALSE(comes());
+    EXPECT_TRUE(Asks(party, "Li")) << "this closes no window";
     invitations.cancel_pending_requests();
     ui.edits.set_edit_state(letter, EditState::Hidden);
-    EXPECT_TRUE(Asks(offer, "Li"));
+    EXPECT_TRUE(comes());
+    screen.Type("hello"); // in the chat
+    EXPECT_TRUE(comes());
 }
 
 TEST_F(InvitationsTest, TheDeadAreNotDisturbed) {
