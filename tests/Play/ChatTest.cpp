@@ -157,6 +157,15 @@ TEST_F(ChatTest, WordsForAChannelThatHasEndedArentSaidAloud) {
     game.screen.Type("'Li he");
     chat.EndChannel(Channel::Guild);
     EXPECT_EQ(Type("llo"), "'Li hello") << "this was never meant for the guild";
+
+    chat.SwitchChannel(Channel::Room, true);
+    game.screen.Type("hel");
+    chat.EndChannel(Channel::Guild);
+    EXPECT_EQ(Type("lo"), ";hello") << "the player spoke to others";
+
+    game.ui.edits.OnComposition({"bob", 3}); // as an input method does, before the first words are in the box
+    chat.EndChannel(Channel::Room);
+    EXPECT_EQ(Type("Bob"), ";Bob");
 }
 
 TEST_F(ChatTest, WhoIsNearIsListedInColours) {
@@ -385,6 +394,17 @@ TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
     EXPECT_EQ(press(Key::Up, true), "'Li one");
     EXPECT_EQ(press(Key::Up, true), "'Li one");
     EXPECT_EQ(press(Key::Down, true), "'Wu two");
+    game.ui.edits.OnText({"new"});
+    EXPECT_EQ(typed(), "new");
+    press(Key::Escape);
+
+    game.server.Says(PacketWriter{100, 2}.u32(55).u32(0).u8(0).name("Stranger").chars("psst", 4));
+    EXPECT_EQ(press(Key::Up), "'Stranger ") << "who whispered last is answered first";
+    press(Key::Escape);
+    Type("/who");
+    EXPECT_EQ(press(Key::Up), "/who");
+    game.ui.edits.OnText({"hello"});
+    EXPECT_EQ(typed(), "hello") << "a command isn't continued";
 
     game.ui.edits[EditControlTable::Chat].SetText("'");
     game.world.view.pointed = game.world.characters.find_char_index(Li);

@@ -56,7 +56,7 @@ void Chat::Reset() {
     lines.Clear();
 }
 
-// Whispers, and whom the player doesn't want to hear, are nobody else's business.
+// Another player uses the client now.
 void Chat::ForgetPlayer() {
     m_history = {};
     whisperNames = {};
@@ -93,8 +93,8 @@ bool Chat::OnKey(const KeyEvent& key) {
     else
         line = whisperNames.Step(up ? -1 : 1);
     box.SetText(line);
-    // What is typed next would replace a selected name, and everybody would hear what was meant for one.
-    if (key.modifiers.control) box.SelectAll();
+    // The next word replaces a whole line. After a name it must not, or everybody would hear what was meant for one.
+    if (!line.ends_with(' ')) box.SelectAll();
     return true;
 }
 
@@ -121,11 +121,12 @@ void Chat::SwitchChannel(Channel to, bool on) {
         m_channel = Channel::Near;
 }
 
-// What the player is writing for the channel isn't said aloud.
+// A line that the player has begun in the channel still goes there, where nobody hears it.
 void Chat::EndChannel(Channel gone) {
     constexpr std::string_view elsewhere = ";]`'\"/"; // a line that begins so isn't for the channel
     auto& box = ui.edits[EditControlTable::Chat];
-    if (m_channel == gone && !box.empty() && elsewhere.find(box.text()[0]) == elsewhere.npos)
+    const bool begun = !box.empty() || box.IsBeingWritten();
+    if (m_channel == gone && begun && elsewhere.find(box.text()[0]) == elsewhere.npos)
         box.SetText(RowOf(gone).prefix + box.text());
     SwitchChannel(gone, false);
 }

@@ -65,7 +65,7 @@ public:
     // The channel for lines without a prefix. Only one is active at a time.
     Channel channel() const { return m_channel; }
     void SwitchChannel(Channel to, bool on);
-    void EndChannel(Channel gone); // nobody listens any more
+    void EndChannel(Channel gone); // when the player has left those who could hear him
 
     // Completes a typed quotation mark to a whisper to this player. False when there was none.
     bool start_whisper_to(std::string_view name);

@@ -27,9 +27,10 @@ void WhisperNames::remember_whisper_name(std::string_view name, bool rewind) {
         std::rotate(old, old + 1, m_names.end());
         return;
     }
+    const bool browses = m_place < m_names.size(); // otherwise the newest name comes next
     if (m_names.size() == Most) m_names.erase(m_names.begin());
     m_names.push_back(cut);
-    if (rewind) Rewind();
+    if (rewind || !browses) Rewind();
 }
 
 std::string WhisperNames::Step(int by) {

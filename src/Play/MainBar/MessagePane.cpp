@@ -88,7 +88,7 @@ void MessagePane::Draw(const Canvas& screen) {
                 screen.Picture(at + Point{-2, 0}, mark);
         }
         const bool system = kind == LineKind::System && !goesOn;
-        // What goes on stands further in, or it could pass for a line of the game or of somebody else.
+        // The rest of a long line is indented, or it could pass for a line of the game or of another player.
         screen.Text({icon || goesOn ? BehindIcon : Left, at.y}, system ? "$BSystem:" + text : text);
         at.y += Step;
     }
