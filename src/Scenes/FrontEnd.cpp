@@ -181,7 +181,7 @@ void FrontEnd::SetupGameScreen() {
     places.exitMenu.Run(ExitMenuPlace::Menu, menu);
 }
 
-// The same player may have logged in again.
+// The next player finds nothing of the last one. Whoever logs in again keeps what he had.
 void FrontEnd::RecvAccountOk() {
     const auto& account = m_flow.data().account;
     if (std::exchange(m_player, account) != account) places.reset.Run(ResetStretch::Player);

@@ -105,9 +105,12 @@ TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
 
     rooms.Leave();
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 3}));
+    auto& line = game.ui.edits[EditControlTable::Chat];
+    line.SetText("our secret");
     Answer(3, 0);
     EXPECT_FALSE(IsOpen(Info));
     EXPECT_EQ(game.chat.channel(), Channel::Near);
+    EXPECT_EQ(line.text(), ";our secret") << "it isn't said aloud";
 }
 
 TEST_F(ChatRoomsTest, ALateAnswerOpensTheRoomThatItIsAbout) {

@@ -53,6 +53,17 @@ struct GuildTest : testing::Test {
     void Press(int id, const char* button, int number = 0) { game.screen.Click(id, button, number); }
 };
 
+TEST_F(GuildTest, AnExpelledMemberDoesntTellEverybodyWhatWasMeantForTheGuild) {
+    game.chat.SwitchChannel(Channel::Guild, true);
+    auto& line = game.ui.edits[EditControlTable::Chat];
+    line.SetText("our secret");
+    Seat(GuildGrade::Chief);
+    EXPECT_EQ(line.text(), "our secret");
+    game.server.Says(PacketWriter{75, 162}.u16(0).u32(0).u8(0).name(""));
+    EXPECT_EQ(game.chat.channel(), Channel::Near);
+    EXPECT_EQ(line.text(), "]our secret");
+}
+
 // All entries in the menu on another member.
 TEST_F(GuildTest, GradesDecideWhatAMemberMayDo) {
     using namespace GuildGrade;

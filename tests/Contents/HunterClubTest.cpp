@@ -70,7 +70,10 @@ TEST_F(HunterClubTest, ItsWindowFoundsInvitesAndLeaves) {
                                                  PacketWriter{225, 20}.name("Wu"), PacketWriter{225, 30}));
     click(187);
     EXPECT_EQ(game.chat.channel(), Channel::Group);
+    auto& line = game.ui.edits[EditControlTable::Chat];
+    line.SetText("our secret");
     game.server.Says({225, 31});
+    EXPECT_EQ(line.text(), "`our secret") << "it isn't said aloud";
     EXPECT_FALSE(club.own());
     EXPECT_EQ(game.chat.channel(), Channel::Near);
     EXPECT_FALSE(windows.IsShown(RaidParty::Id));

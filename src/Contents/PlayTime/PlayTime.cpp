@@ -39,7 +39,7 @@ void PlayTime::UpdatePeriodicNotice() {
     }
 }
 
-// The next player isn't tired.
+// Another player has logged in, who isn't tired.
 void PlayTime::Forget() {
     m_level = Unlimited;
     m_welcomed = false;
