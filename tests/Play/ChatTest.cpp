@@ -399,7 +399,7 @@ TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
     press(Key::Escape);
 
     game.server.Says(PacketWriter{100, 2}.u32(55).u32(0).u8(0).name("Stranger").chars("psst", 4));
-    EXPECT_EQ(press(Key::Up), "'Stranger ") << "who whispered last is answered first";
+    EXPECT_EQ(press(Key::Up), "'Stranger ") << "the newest whisper is answered first";
     press(Key::Escape);
     Type("/who");
     EXPECT_EQ(press(Key::Up), "/who");
