@@ -200,6 +200,11 @@ void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts
 }
 
 void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int item, Point corner) const {
+    const int end = EndOf(list);
+    // Some columns stand beside the part of the row that can be clicked.
+    const auto endsAround = [&](int x) {
+        return std::pair{x < 0 ? -list.at.x : 0, x > end ? m_area.width() - list.at.x : end};
+    };
     std::vector<ListCell> row;
     for (auto& column : list.columns) {
         auto& [shows, at, align, style, options] = column;
@@ -218,24 +223,27 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         for (auto& line : SplitString(text, "\n")) width = std::max(width, canvas.Width(line, options.font));
         int left = at.x - (align == Align::Right ? width : align == Align::Centre ? width / 2 : 0);
         const bool isNumber = IsNumber(text);
+        // A long name moves aside before it loses its end.
+        if (const auto [from, to] = endsAround(at.x); align == Align::Centre && !isNumber)
+            left = std::max(from, std::min(left, to - width));
         row.push_back({&column, left, left + width, std::move(text), isNumber});
     }
-    const int end = EndOf(list);
     for (auto& cell : row) {
         if (cell.text.empty()) continue;
         auto& [shows, at, align, style, options] = *cell.column;
-        // Some columns stand beside the part of the row that can be clicked.
-        const int from = at.x < 0 ? -list.at.x : 0, to = at.x > end ? m_area.width() - list.at.x : end;
         auto own = options;
         Point place = at;
         if (own.width == 0 && !cell.isNumber) {
+            const auto [from, to] = endsAround(at.x);
             const auto [first, last] = RoomBetween(from, to, cell, row);
             const int wanted = cell.right - cell.left;
-            // A long name in the middle moves aside before it loses its end.
-            if (const int half = (std::min(wanted, last - first) + 1) / 2; align == Align::Centre && half > 0)
-                place.x = std::clamp(at.x, first + half, std::max(first + half, last - half));
-            if (int width = WidthBetween(first, last, place.x, align); width < wanted)
-                own.width = std::max(1, width - 2);
+            int room = WidthBetween(first, last, at.x, align);
+            if (align == Align::Centre) {
+                room = last - first;
+                const int width = std::clamp(room, 0, wanted);
+                place.x = std::clamp(cell.left, first, std::max(first, last - width)) + width / 2;
+            }
+            if (room < wanted) own.width = std::max(1, room - 2);
         }
         DrawLines(canvas, corner + place, style, cell.text, align, own);
     }

@@ -17,24 +17,28 @@ int WidthBetween(int from, int to, int x, Align align) {
     return align == Align::Left ? to - x : align == Align::Right ? x - from : 2 * std::min(x - from, to - x);
 }
 
-// A text ends where the next column begins, or in the middle between two texts that could both give way.
+// A text ends where the next column begins. Two texts that could both give way have one border, so that neither moves
+// aside into the other.
 std::pair<int, int> RoomBetween(int from, int to, const ListCell& cell, const std::vector<ListCell>& row) {
     const auto& own = *cell.column;
     const int x = own.at.x;
     for (const auto& other : row) {
         const auto& its = *other.column;
         if (its.at.x == x || std::abs(its.at.y - own.at.y) >= own.options.line) continue;
-        const int middle = (x + its.at.x) / 2;
         if (other.text.empty()) { // what lies behind the text is no border
             if (other.left >= x) to = std::min(to, other.left);
             if (other.right <= x) from = std::max(from, other.right);
-        } else if (its.at.x > x) {
-            const bool stays = other.isNumber || its.align == Align::Left;
-            to = std::min(to, stays ? other.left : std::max(middle, other.left));
-        } else {
-            const bool stays = other.isNumber || its.align == Align::Right;
-            from = std::max(from, stays ? other.right : std::min(middle, other.right));
+            continue;
         }
+        const bool follows = its.at.x > x;
+        const auto [first, last] =
+            std::minmax(follows ? cell.right : other.right, follows ? other.left : cell.left);
+        const int middle = std::clamp((x + its.at.x) / 2, first, last);
+        const bool stays = other.isNumber || its.align == (follows ? Align::Left : Align::Right);
+        if (follows)
+            to = std::min(to, stays ? other.left : middle);
+        else
+            from = std::max(from, stays ? other.right : middle);
     }
     return {from, to};
 }

@@ -55,7 +55,18 @@ struct Rows : testing::Test {
     std::uint32_t At(Point p) const {
         return screen.picture.row<std::uint32_t>(p.y)[static_cast<std::size_t>(p.x)];
     }
+    Rect Reach(Colour colour, int top, int bottom) const {
+        Rect all{1000, 1000, 0, 0};
+        for (int y = top; y < bottom; ++y)
+            for (int x = 0; x < 800; ++x)
+                if (At({x, y}) == colour.argb())
+                    all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + 1),
+                           std::max(all.bottom, y + 1)};
+        return all;
+    }
 };
+
+constexpr Colour red = Bgr(0x0000FF), green = Bgr(0x00FF00), blue = Bgr(0xFF0000); // "$5", "$6" and "$7"
 
 TEST_F(Rows, RulesSwitchButtonsOffAndPressThem) {
     const Point third{205, 45};
@@ -151,41 +162,53 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     screen.ui.windows.ShowWindow(0, 1500);
     screen.ui.windows.AddWindow(names);
     screen.ui.windows.ShowWindow(1, 1501);
-    const auto reach = [&](Colour colour, int top, int bottom) {
-        Rect all{1000, 1000, 0, 0};
-        for (int y = top; y < bottom; ++y)
-            for (int x = 0; x < 800; ++x)
-                if (At({x, y}) == colour.argb())
-                    all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + 1),
-                           std::max(all.bottom, y + 1)};
-        return all;
-    };
-    const Colour red = Bgr(0x0000FF), green = Bgr(0x00FF00), blue = Bgr(0xFF0000);
     screen.Frame();
-    EXPECT_GT(reach(red, 0, 50).right, 100); // the last whole character is drawn
-    EXPECT_LE(reach(red, 0, 50).right, 110);
-    EXPECT_LT(reach(red, 50, 90).right, 300); // a number is whole, and within the window
-    EXPECT_GT(reach(red, 50, 90).width(), 10 * 6 - 4);
-    EXPECT_LE(reach(green, 0, 90).bottom, 20 + 12); // one line
-    EXPECT_GT(reach(green, 0, 90).right, 190);      // a short number leaves its room to the name
-    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
-    EXPECT_LE(reach(red, 90, 200).right, 10 + 40);
-    EXPECT_LE(reach(red, 90, 200).bottom, 100 + 12);
+    EXPECT_GT(Reach(red, 0, 50).right, 100); // the last whole character is drawn
+    EXPECT_LE(Reach(red, 0, 50).right, 110);
+    EXPECT_LT(Reach(red, 50, 90).right, 300); // a number is whole, and within the window
+    EXPECT_GT(Reach(red, 50, 90).width(), 10 * 6 - 4);
+    EXPECT_LE(Reach(green, 0, 90).bottom, 20 + 12); // one line
+    EXPECT_GT(Reach(green, 0, 90).right, 190);      // a short number leaves its room to the name
+    EXPECT_LE(Reach(green, 0, 90).right, Reach(blue, 0, 90).left);
+    EXPECT_LE(Reach(red, 90, 200).right, 10 + 40);
+    EXPECT_LE(Reach(red, 90, 200).bottom, 100 + 12);
 
     names->last = std::string(30, 'W');
     screen.Frame();
-    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
-    EXPECT_LE(reach(blue, 0, 90).right, 10 + 240);
-    EXPECT_GT(reach(blue, 0, 90).right, 10 + 225);
+    EXPECT_LE(Reach(green, 0, 90).right, Reach(blue, 0, 90).left);
+    EXPECT_LE(Reach(blue, 0, 90).right, 10 + 240);
+    EXPECT_GT(Reach(blue, 0, 90).right, 10 + 225);
 
     names->last = std::string(14, 'W'); // has room if it moves to the left
     screen.Frame();
-    EXPECT_GT(reach(blue, 0, 90).width(), 14 * 6 - 4);
+    EXPECT_GT(Reach(blue, 0, 90).width(), 14 * 6 - 4);
 
     names->last = std::string(20, '9'); // the beginning of a number would be another number
     screen.Frame();
-    EXPECT_GT(reach(blue, 0, 90).width(), 20 * 6 - 4);
-    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
+    EXPECT_GT(Reach(blue, 0, 90).width(), 20 * 6 - 4);
+    EXPECT_LE(Reach(green, 0, 90).right, Reach(blue, 0, 90).left);
+}
+
+TEST_F(Rows, NamesThatMoveAsideStayApart) {
+    struct Names final : window {
+        ScrollModel rows{.visible = 1, .count = 1};
+        explicit Names(Ui& ui) : window{ui, {.id = 1501, .name = "Names", .size = {300, 200}}} {
+            List({.scroll = rows,
+                  .at = {10, 20},
+                  .step = 40,
+                  .columns = {{[] { return std::string(19, 'M'); }, {17, 0}, Align::Left, "$5"},
+                              {[] { return std::string(17, 'M'); }, {143, 0}, Align::Centre, "$6"},
+                              {[] { return std::string(21, 'M'); }, {223, 0}, Align::Centre, "$7"}},
+                  .row = {240, 20}});
+        }
+    };
+    screen.ui.windows.ShowWindow(0, 1500);
+    screen.ui.windows.AddWindow(std::make_shared<Names>(screen.ui));
+    screen.ui.windows.ShowWindow(1, 1501);
+    screen.Frame();
+    EXPECT_LE(Reach(red, 0, 90).right, Reach(green, 0, 90).left);
+    EXPECT_LE(Reach(green, 0, 90).right, Reach(blue, 0, 90).left);
+    EXPECT_LE(Reach(blue, 0, 90).right, 10 + 240);
 }
 
 } // namespace
