@@ -71,22 +71,21 @@ void Controls::UpdateEdits() {
         if (edit.at && InMode(edit.modes, m_shownMode))
             m_ui.edits.set_edit_rect(edit.slot, Rect::at(m_area.origin() + edit.at(), edit.area->size()));
     if (m_typed && m_ui.edits.focused() != &TypedBox()) TakeNumber();
-    if (m_typed) FollowNumber();
+    if (m_typed) FollowNumber(TypedNumber());
 }
 
 // The sum that a number costs must be right before a click pays it, so it follows while the player types.
-void Controls::FollowNumber() {
-    const auto [row, number] = *m_typed;
-    const auto& its = m_numbers[row];
+void Controls::FollowNumber(std::uint64_t wanted) {
+    const auto& its = m_numbers[m_typed->row];
+    const int number = m_typed->number;
     if (!its.most || !its.options.IsThere(m_shownMode, number)) return;
-    const auto typed = TypedNumber();
-    if (auto take = its.onTake; take && typed != its.value(number)) take(number, typed);
+    if (auto take = its.onTake; take && wanted != its.value(number)) take(number, wanted);
 }
 
-// As it will be taken.
+// The typed number as it will be taken.
 std::uint64_t Controls::TypedNumber() const {
-    const auto [row, number] = *m_typed;
-    const auto& its = m_numbers[row];
+    const auto& its = m_numbers[m_typed->row];
+    const int number = m_typed->number;
     auto typed = TypedBox().number();
     if (its.least) typed = std::max(typed, its.least(number));
     if (its.most) typed = std::min(typed, its.most(number));
@@ -102,11 +101,15 @@ void Controls::OpenNumber(std::size_t row, int number) {
     m_ui.edits.set_edit_rect(slot, area + m_area.origin() + options.Steps(number - options.first));
     m_ui.edits.set_edit_state(slot, EditState::Active);
     m_ui.edits.focus_edit(slot);
-    box.SetText(std::to_string(value(number)));
+    const auto before = value(number);
+    box.SetText(std::to_string(before));
     box.SelectAll();
     box.onEnter = [this](EditBox&) { EnterNumber(); };
-    box.onEscape = [this](EditBox&) { CloseNumber(); };
-    m_typed = {row, number};
+    box.onEscape = [this](EditBox&) {
+        FollowNumber(m_typed->before);
+        CloseNumber();
+    };
+    m_typed = {row, number, before};
 }
 
 void Controls::CloseNumber() {
@@ -117,14 +120,14 @@ void Controls::CloseNumber() {
 void Controls::TakeNumber() {
     if (!m_typed) return;
     if (TypedBox().state() == EditState::Hidden) return m_typed.reset(); // a feature has taken the box away
-    const auto [row, number] = *m_typed;
+    const auto [row, number, before] = *m_typed;
     const auto typed = TypedNumber();
     CloseNumber();
     if (auto take = m_numbers[row].onTake) take(number, typed);
 }
 
 void Controls::EnterNumber() {
-    const auto [row, number] = *m_typed;
+    const auto [row, number, before] = *m_typed;
     const int slot = m_numbers[row].next;
     if (slot == 0) return TakeNumber(); // which may even destroy the window
     TakeNumber();

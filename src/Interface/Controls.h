@@ -111,7 +111,7 @@ private:
     struct Typed {
         std::size_t row;
         int number;
-        friend bool operator==(const Typed&, const Typed&) = default;
+        std::uint64_t before; // comes back with Escape
     };
     struct ListEntry {
         ListData data;
@@ -138,7 +138,7 @@ private:
     int EndOf(const ListData& list) const;
     void OpenNumber(std::size_t row, int number);
     void CloseNumber();
-    void FollowNumber();
+    void FollowNumber(std::uint64_t wanted);
     std::uint64_t TypedNumber() const;
     void TakeNumber();
     void EnterNumber(); // takes the number, and opens the next one

@@ -130,7 +130,8 @@ void Controls::DrawTexts(const Canvas& canvas) const {
         bool money = m_ui.edits[slot].data.kind.money;
         for (int copy = 0; copy < options.count; ++copy) {
             int number = options.first + copy;
-            if (!options.IsThere(m_shownMode, number) || (m_typed && *m_typed == Typed{row, number}))
+            if (!options.IsThere(m_shownMode, number) ||
+                (m_typed && m_typed->row == row && m_typed->number == number))
                 continue;
             int x = align == Align::Left    ? area.left
                     : align == Align::Right ? area.right

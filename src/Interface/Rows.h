@@ -212,7 +212,8 @@ struct EditRow {
 };
 
 // A number that can be clicked and typed over. The new number is checked and accepted with Enter, or when the
-// box loses the focus.
+// box loses the focus. With `most` it is also taken at each keystroke, so that a sum that depends on it is right
+// before a click pays it: then `onTake` says and sends nothing.
 struct NumberRow {
     int slot; // one box serves all copies
     Rect area;

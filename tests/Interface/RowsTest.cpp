@@ -272,7 +272,10 @@ TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
 
     screen.Click(first);
     screen.Type("77");
+    screen.Frame();
+    EXPECT_EQ(stall->prices[0], 77u); // sums can follow
     screen.Press(Key::Escape);
+    EXPECT_EQ(stall->prices[0], 10u);
     screen.Click(first);
     screen.Type("88");
     screen.ui.windows.ShowWindow(0, 1500);
