@@ -328,6 +328,7 @@ TEST_F(CardsTest, ANewCardIsntMarkedForTheOneThatWasThere) {
     screen.Click(first);
     EXPECT_THAT(book.ForSale(), IsEmpty());
     screen.Read();
+    Has(999, 1011, 9); // stays where it is
     screen.Click(first);
     EXPECT_EQ(book.ForSale().size(), 1u);
 }

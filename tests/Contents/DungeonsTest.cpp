@@ -107,6 +107,8 @@ TEST_F(DungeonsTest, NobodyJoinsARoomThatHasJustMovedUp) {
     Click(List, "RoomBtn0");
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     game.screen.Read();
+    ListRooms(Add(second, 103, 1)); // nothing has moved
+    game.server.Heard();
     Click(List, "RoomBtn0");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(102)));
 }

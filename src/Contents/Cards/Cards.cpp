@@ -298,8 +298,16 @@ void Cards::RecvCharPossess(PacketReader in) {
     if (code < firstWithColour) code += CardCode::Variants * CardPlace::SetOf(card.place);
     card.design = m_book.FindDesign(code, level);
     if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
+    const auto inBag = [this] {
+        std::vector<std::int32_t> serials;
+        for (const Card& known : m_book.cards())
+            if (known.place == CardPlace::Bag) serials.push_back(known.serial);
+        return serials;
+    };
+    const auto before = inBag();
     m_book.Add(card);
-    m_game.ui.presses.OnRows(UxCardSellUI::Id, UxCardSellUI::Goods);
+    if (std::ranges::mismatch(before, inBag()).in1 != before.end()) // else all are where they were
+        m_game.ui.presses.OnRows(UxCardSellUI::Id, UxCardSellUI::Goods);
     if (origin >= FirstMixed && origin <= LastMixed) mixer.UseThings();
     if (origin >= New && origin <= LastMixed) Select(card.serial);
     Changed();

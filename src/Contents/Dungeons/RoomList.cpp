@@ -84,8 +84,11 @@ void RoomList::RecvList(PacketReader in) {
 
 // Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
-    m_rooms.End();
-    m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
+    const auto before = std::exchange(m_rooms.rows, {});
+    const auto& now = m_rooms.End();
+    constexpr auto number = &DungeonRoom::number;
+    if (std::ranges::mismatch(before, now, {}, number, number).in1 != before.end()) // else all are where they were
+        m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
     if (std::exchange(m_searching, false)) return;
     if (m_asked.Arrives(m_game.world.now()))
         OnAnswer();
