@@ -225,8 +225,10 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         int left = at.x - (align == Align::Right ? width : align == Align::Centre ? width / 2 : 0);
         const bool isNumber = IsNumber(text);
         // A long name moves aside before it loses its end.
-        if (const auto [from, to] = endsAround(at.x); align == Align::Centre && !isNumber)
-            left = std::max(from, std::min(left, to - width));
+        if (const auto [from, to] = endsAround(at.x); align == Align::Centre && !isNumber) {
+            const int rim = std::clamp((to - from - width) / 2, 0, 3);
+            left = std::max(from + rim, std::min(left, to - rim - width));
+        }
         row.push_back({&column, left, left + width, std::move(text), isNumber});
     }
     for (auto& cell : row) {
