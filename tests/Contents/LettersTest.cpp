@@ -97,10 +97,14 @@ TEST_F(LettersTest, ADoubleClickDeletesOneLetter) {
     Opens();
     letters.Read(0);
     SaysLetter(1, {"Hello"});
-    letters.GoBack();
-    game.screen.Frame();
     game.server.Heard();
-    game.screen.DoubleClick(game.ui.windows.GetWindow(Letter::Id)->Button("Game42").at + Point{5, 5});
+    const auto twice = [this](const char* button) {
+        game.screen.Read();
+        game.screen.DoubleClick(game.ui.windows.GetWindow(Letter::Id)->Button(button).at + Point{5, 5});
+    };
+    twice("Game41"); // goes back, and is where the other one appears
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    twice("Game42");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{191, 12}.u8(1)));
 }
 

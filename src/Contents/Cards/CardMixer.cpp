@@ -56,7 +56,7 @@ void CardMixer::PutIn(const Card& card) {
 void CardMixer::TakeOut(const Card& card) {
     m_book.Move(card.serial, CardPlace::Bag);
     m_outcome.reset();
-    m_bonus = 0; // it may have been the card that is enhanced
+    m_bonus = 0; // the server tells it for the cards that are there, and is asked again with the next one
     m_game.ui.playSound(CardSound::CardTaken);
 }
 

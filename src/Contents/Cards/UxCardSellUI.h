@@ -6,7 +6,7 @@
 class UxCardSellUI final : public CardPageWindow {
 public:
     static constexpr int Id = WindowId::UxCardSellUI;
-    static constexpr Rect Goods{10, 146, 210, 323};
+    static constexpr Rect Goods{10, 146, 210, 323}; // where the cards lie in the window
 
     UxCardSellUI(Ui& ui, const GameTools& game, Cards& cards);
 

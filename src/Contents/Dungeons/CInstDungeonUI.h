@@ -7,7 +7,7 @@
 class CInstDungeonUI final : public window {
 public:
     static constexpr int Id = WindowId::CInstDungeonUI;
-    static constexpr Rect Rooms{0, 72, 520, 202};
+    static constexpr Rect Rooms{0, 72, 520, 202}; // where the list lies in the window
 
     CInstDungeonUI(Ui& ui, Dungeons& dungeons);
 

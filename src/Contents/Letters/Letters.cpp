@@ -142,7 +142,7 @@ void Letters::DeleteOpen() {
     const auto* letter = open();
     if (!letter) return;
     SendCharMessenger(m_game.net, Delete, letter->number);
-    m_game.ui.presses.Changed(); // a double click would delete the next one, too
+    m_game.ui.presses.Changed(); // the second half of a double click would delete the next letter, unread
     auto& rest = m_letters.rows;
     const auto place = letter - rest.data();
     rest.erase(rest.begin() + place);

@@ -19,8 +19,9 @@ public:
 
     Shop(Ui& ui, const GameTools& game, Shopping& shopping);
 
-    void Select(int line);         // also describes what a player offers
-    void OnGone(std::size_t line); // nothing is left of it at a player's stall, so the next ones move up
+    void Select(int line); // also describes what a player offers
+    // Call it when a line is sold out at a player's stall, before the next ones move up.
+    void OnGone(std::size_t line);
 
 private:
     void AddList();
