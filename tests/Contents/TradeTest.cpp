@@ -180,7 +180,6 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
     EXPECT_THAT(Amounts(Inventory), testing::UnorderedElementsAre(10, 1));
 }
 
-// Any change cancels both agreements.
 // A partner could otherwise be paid for what she no longer offers.
 TEST_F(TradeTest, NothingOfATradeOutlivesItBehindTheShop) {
     CashShopData shop{game.tools};
@@ -194,14 +193,32 @@ TEST_F(TradeTest, NothingOfATradeOutlivesItBehindTheShop) {
     EXPECT_FALSE(Shown(Table));
 }
 
-// The server only names their kind. The better one could have been taken back.
-TEST_F(TradeTest, OfTwoOfAKindNobodySeesTheWrongOne) {
+// Of a thing that was taken back the server only names the kind, so of several swords the good one could be gone.
+TEST_F(TradeTest, OfSeveralSwordsNobodySeesTheWrongOne) {
     Opens();
     for (const unsigned id : {1u, 2u}) Says(Shows(7, id, 1, Sword));
     Says(PacketWriter{50, 4}.u32(7));
     EXPECT_THAT(Amounts(PartnerOffer), IsEmpty());
+    screen.Press(Key::Escape);
+
+    game.Pass(20'000);
+    for (const int id : {8, 9, 10, 11})
+        game.Give(id - 8, {.type = ItemType::Weapon, .id = id, .serial = id == 11 ? 5u : 7u});
+    Opens();
+    for (const int slot : {0, 1, 2, 3}) {
+        screen.RightClick(Bag(slot));
+        screen.Frame();
+    }
+    game.server.Heard();
+    screen.RightClick(Mine(1));
+    const auto back = [](unsigned id) { return PacketWriter{50, 4}.u32(id); };
+    const auto down = [](unsigned id) { return PacketWriter{50, 3}.u32(id).u32(1); };
+    EXPECT_THAT(game.server.Heard(), ElementsAre(back(8), back(9), back(10), down(8), down(10)))
+        << "so that the partner sees those that stay";
+    EXPECT_THAT(Amounts(TradeOffer), ElementsAre(1, 1, 1));
 }
 
+// Any change cancels both agreements.
 TEST_F(TradeTest, BothSeeWhatBothGet) {
     Opens();
     Types("200");

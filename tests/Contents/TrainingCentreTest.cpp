@@ -76,6 +76,15 @@ TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
     MakeCurrent(5);
     Click(UxPTCAdmissionUI, "Pay");
     EXPECT_THAT(Heard(), IsEmpty()) << "this isn't the centre that the player wants to enter";
+
+    game.server.Says(PacketWriter{177, 1}.u8(9));
+    game.server.Says(PacketWriter{177, 20}.u8(9));
+    game.screen.Frame();
+    Describe(9, 1, 10);
+    game.screen.Frame();
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 3}.u8(9).u8(0).u8(1).u64(10)))
+        << "the server has only told the fee late";
 }
 
 TEST_F(TrainingCentreTest, TypedHoursBecomePossibleWhenTheyAreTaken) {
@@ -320,8 +329,13 @@ TEST_F(TrainingCentreTest, WhoHasJustMovedUpIsntShownOut) {
     game.screen.Click(first);
     EXPECT_FALSE(windows.IsShown(GameMessageBox));
     game.screen.Read();
-    game.screen.Click(first);
-    EXPECT_TRUE(windows.IsShown(GameMessageBox));
+    for (const auto& members : {std::initializer_list<int>{71}, {71, 72}, {71}}) {
+        list(members);
+        game.screen.Click(first);
+        EXPECT_TRUE(windows.IsShown(GameMessageBox)) << "a list that only came once more has moved nobody";
+        game.screen.Answer(GameMessageBox, false);
+        game.screen.Read();
+    }
 }
 
 // The auction.
@@ -377,8 +391,11 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
 
 TEST_F(TrainingCentreTest, ABidIsForTheCentreThatWasMeant) {
     for (const int number : {2, 5}) Describe(number, 1, 1, "");
-    MakeCurrent(2);
     game.world.own.gold = 200'000;
+    MakeCurrent(5);
+    centres.auction.SendPtcAuctionTenderRequest(); // the server never answers
+    game.Pass(3000);
+    MakeCurrent(2);
     centres.auction.SendPtcAuctionTenderRequest();
     game.server.Says(PacketWriter{176, 7}.u64(50'000));
     game.ui.edits[95].SetText("11");

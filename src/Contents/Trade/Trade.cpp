@@ -81,12 +81,7 @@ std::vector<ItemWay> Trade::Ways() {
          .open = runs,
          .refuses = fits,
          .countBox = CountBox::Trade,
-         .send =
-             [this, &items](const ItemTransfer& t) {
-                 SendMoveFromItem(items[t.from]); // moves the whole stack
-                 if (const int rest = items[t.from].amount - t.item.amount; rest > 0)
-                     SendMoveToItem(t.item.id, rest);
-             }},
+         .send = [this](const ItemTransfer& t) { TakeBack(t); }},
         {.from = TradeOffer,
          .to = TradeOffer,
          .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
@@ -111,6 +106,19 @@ void Trade::SendMoveFromItem(const equip_data& item) {
     m_game.net.game().Send(PacketWriter{50, 4}.u32(static_cast<std::uint32_t>(item.id)));
     m_since[item.id] -= item.amount;
     Changed();
+}
+
+// The server takes back the whole stack, and tells the partner only which kind of thing is gone. What stays of this
+// kind is laid down anew, or the partner could see the wrong one.
+void Trade::TakeBack(const ItemTransfer& transfer) {
+    std::vector<equip_data> stay;
+    for (equip_data item : m_game.world.items[TradeOffer]) {
+        if (item.empty() || item.serial != transfer.item.serial) continue;
+        SendMoveFromItem(item);
+        if (item.id == transfer.item.id) item.amount -= transfer.item.amount;
+        if (!item.empty()) stay.push_back(item);
+    }
+    for (const equip_data& item : stay) SendMoveToItem(item.id, item.amount);
 }
 
 void Trade::SendMoveMoney() {
@@ -292,8 +300,7 @@ void Trade::RecvMoveFromItem(PacketReader in) {
     Items& items = m_game.world.items;
     const auto serial = in.u32();
     m_game.world.log.Print("TRADE MOVE FROM ITEM : %d \r\n", serial);
-    // Of several that bear this number, the server doesn't say which one is gone. A bad sword must not be sold as the
-    // good one beside it, so none stays in sight.
+    // Of several swords of one kind, the good one could be gone. The partner's client shows anew which ones stay.
     while (const auto spot = items.FindSerial(PartnerOffer, serial)) items.Take(*spot);
     PartnerChanged();
 }

@@ -57,6 +57,7 @@ private:
     void SendCancel() { Send("CANCEL", {50, 7}); }
     void SendMoveToItem(std::int32_t id, int amount);
     void SendMoveFromItem(const equip_data& item);
+    void TakeBack(const ItemTransfer& transfer);
     void SendMoveMoney();
 
     const GameTools& m_game;

@@ -40,7 +40,7 @@ void CentreAuction::RecvPtcAuctionDetailInfo(PacketReader in) {
 
 void CentreAuction::RecvPtcAuctionPrice(PacketReader in) {
     constexpr int payment = 2;
-    Centre* centre = m_book.Find(m_asks);
+    Centre* centre = m_book.Find(m_wanted);
     if (!centre) return;
     centre->price = in.u64();
     if (in.sub() == ToPay)
@@ -53,18 +53,17 @@ void CentreAuction::RecvPtcAuctionSale(PacketReader in) {
     if (m_book.Choose(in.u8()) && m_game.world.choice.Arrives()) Show(WindowId::UxPTCAuctionSellUI);
 }
 
-void CentreAuction::Ask(const PacketWriter& packet) {
+bool CentreAuction::Ask(const PacketWriter& packet) {
     const auto now = m_game.world.now();
-    if (m_asked.WillOpen(now)) return;
+    if (m_asked.WillOpen(now)) return false;
     m_asked.Ask(now);
     m_game.net.game().Send(packet);
+    return true;
 }
 
 void CentreAuction::AskAboutCurrent(int sub) {
     const Centre* centre = m_book.current();
-    if (!centre || m_asked.WillOpen(m_game.world.now())) return;
-    m_asks = centre->number;
-    Ask(PacketWriter{176, sub}.u8(centre->number));
+    if (centre && Ask(PacketWriter{176, sub}.u8(centre->number))) m_wanted = centre->number;
 }
 
 void CentreAuction::Refuse() {
@@ -73,7 +72,7 @@ void CentreAuction::Refuse() {
 }
 
 bool CentreAuction::Offer(std::uint64_t bid) {
-    const Centre* centre = m_book.Find(m_asks);
+    const Centre* centre = m_book.Find(m_wanted);
     if (!centre) return false;
     if (bid < centre->price) return Refuse(), false;
     m_bid = bid;
@@ -81,12 +80,12 @@ bool CentreAuction::Offer(std::uint64_t bid) {
 }
 
 std::uint64_t CentreAuction::due(bool pays) const {
-    const Centre* centre = m_book.Find(m_asks);
+    const Centre* centre = m_book.Find(m_wanted);
     return pays && centre ? centre->price : pays ? 0 : m_bid;
 }
 
 bool CentreAuction::Confirm(bool pays) {
-    const Centre* centre = m_book.Find(m_asks);
+    const Centre* centre = m_book.Find(m_wanted);
     if (!centre) return false;
     if (due(pays) > m_game.world.own.gold) return Refuse(), false;
     if (pays)

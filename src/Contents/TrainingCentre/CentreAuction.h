@@ -27,7 +27,7 @@ public:
     void SendPtcAuctionSale(std::uint64_t price);
 
 private:
-    void Ask(const PacketWriter& packet);
+    bool Ask(const PacketWriter& packet); // false while another answer is about to open a window
     void AskAboutCurrent(int sub);
     void Show(int window, int mode = 1); // replaces the auction's other windows
     void Refuse();
@@ -39,7 +39,7 @@ private:
 
     const GameTools& m_game;
     CentreBook& m_book;
-    int m_asks = 0;          // the centre for which the player bids or pays; another may be current by now
+    int m_wanted = 0;        // the centre for which the player bids or pays; another may be current by now
     std::uint64_t m_bid = 0; // the player still has to confirm it
     Awaited<> m_asked;       // so that a second answer doesn't reopen a window that the player has left
     CRecvRegistHandler<CentreAuction> m_packets;

@@ -45,9 +45,9 @@ struct Centre {
     std::uint64_t price = 0; // the lowest possible bid, or the price to pay
 
     // Only the owner gets these values.
-    std::uint64_t balance = 0, savings = 0; // in the money box
-    std::array<int, 4> memberCounts = {};   // two pairs: members, and the limit
-    std::vector<Member> members = {};
+    std::uint64_t balance = 0, savings = 0;             // in the money box
+    std::array<int, 4> memberCounts = {};               // two pairs: members, and the limit
+    std::vector<Member> members = {}, lastMembers = {}; // the last list tells which rows have moved
 
     // The zone in which the server must be told this again; -1: none.
     int zone = -1;

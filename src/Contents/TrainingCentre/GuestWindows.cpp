@@ -37,7 +37,8 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
                    BeginWord,
                    [this, &centres, pay = kind.pay] {
                        if (number() == m_number && fee() <= m_fee) (centres.*pay)(m_hours);
-                       Hide(); // also when the owner has raised the fee: who clicks again would pay it unread
+                       // Also when the owner has raised the fee, which the player would pay with the next click.
+                       Hide();
                    }},
                   {"Cancel", {147, 416}, CancelWord, [this] { Hide(); }}});
     Pictures({{[this] { return centre()->mark.picture; },
@@ -66,6 +67,10 @@ void StayWindow::OnOpen(int) {
     m_hours = 1;
     m_fee = fee();
     m_number = number();
+}
+
+void StayWindow::DrawContent(const Canvas&) {
+    if (m_fee == 0 || fee() < m_fee) m_fee = fee();
 }
 
 // After the highest number the count starts again at 1.

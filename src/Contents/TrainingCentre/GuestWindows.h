@@ -22,13 +22,13 @@ public:
 
 private:
     void OnOpen(int) override;
-    void DrawContent(const Canvas&) override { m_fee = std::min(m_fee, fee()); }
+    void DrawContent(const Canvas&) override;
     void AddHours(const Kind& kind);
     std::uint64_t fee() const { return centre() ? centre()->fee : 0; }
     int number() const { return centre() ? centre()->number : 0; }
 
     int m_hours = 1;
-    std::uint64_t m_fee = 0; // the lowest since the window opened
+    std::uint64_t m_fee = 0; // the lowest that the player has seen; 0: the server hasn't told it yet
     int m_number = 0;        // of the centre for which it opened
 };
 

@@ -180,14 +180,17 @@ void OwnersDesk::RecvPtcMembershipInfo(PacketReader in) {
     Centre* centre = m_book.Find(in.u8());
     if (!centre) return;
     for (int& count : centre->memberCounts) count = in.u8();
-    if (!centre->members.empty()) m_game.ui.presses.OnRows(UxPTCMembership::Id, UxPTCMembership::Members);
-    centre->members.clear();
+    if (!centre->members.empty()) centre->lastMembers = std::exchange(centre->members, {});
 }
 
 void OwnersDesk::RecvPtcMembershipList(PacketReader in) {
     Centre* centre = m_book.Find(in.u8());
     if (!centre || centre->members.size() >= Centre::MostMembers) return;
     const auto id = in.u32();
+    const auto row = centre->members.size();
+    const auto& last = centre->lastMembers;
+    if (row < last.size() && last[row].id != id)
+        m_game.ui.presses.OnRows(UxPTCMembership::Id, UxPTCMembership::Members);
     centre->members.push_back({id, in.text(13)});
 }
 
