@@ -203,7 +203,7 @@ TEST_F(TradeTest, OfSeveralSwordsNobodySeesTheWrongOne) {
 
     game.Pass(20'000);
     for (const int id : {8, 9, 10, 11})
-        game.Give(id - 8, {.type = ItemType::Weapon, .id = id, .serial = id == 11 ? 5u : 7u});
+        game.Give(id - 8, {.type = ItemType::Weapon, .serial = id == 11 ? 5u : 7u, .id = id});
     Opens();
     for (const int slot : {0, 1, 2, 3}) {
         screen.RightClick(Bag(slot));
