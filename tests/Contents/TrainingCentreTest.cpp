@@ -27,6 +27,10 @@ struct TrainingCentreTest : testing::Test {
         game.server.Says(PacketWriter{177, 28}.u8(number).u8(level).u64(fee).text(owner, 13).u8(0));
     }
     void MakeCurrent(int number) { game.server.Says(PacketWriter{177, 24}.u8(number)); }
+    void OpenFor(int number) {
+        game.server.Says(PacketWriter{177, 20}.u8(number));
+        game.screen.Read();
+    }
     void Click(int window, const std::string& button, int number = 0) {
         game.screen.Click(window, button, number);
         game.screen.Frame();
@@ -42,6 +46,7 @@ TEST_F(TrainingCentreTest, AGuestPaysForHours) {
          {std::pair{20, UxPTCAdmissionUI + 0}, {46, UxPTC_TimeExtend_Entry + 0}}) {
         game.server.Says(PacketWriter{177, opens}.u8(7));
         ASSERT_TRUE(windows.IsShown(window));
+        game.screen.Read();
         Click(window, "Less");
         for (int i = 0; i < 14; ++i) Click(window, "More");
         Click(window, "Pay");
@@ -53,18 +58,32 @@ TEST_F(TrainingCentreTest, AGuestPaysForHours) {
     }
 }
 
+// When a guest's time is over, the server asks for more while he is still fighting with one click after the other.
+TEST_F(TrainingCentreTest, AClickIntoTheWorldPaysForNothing) {
+    Describe(7, 2, 3000);
+    game.screen.Click({300, 425});
+    game.screen.Frame(300);
+    game.server.Says(PacketWriter{177, 46}.u8(7));
+    game.screen.Frame(200);
+    Click(UxPTC_TimeExtend_Entry, "Pay");
+    EXPECT_THAT(Heard(), IsEmpty());
+    game.screen.Read();
+    Click(UxPTC_TimeExtend_Entry, "Pay");
+    EXPECT_EQ(Heard().size(), 1u);
+}
+
 TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
     Describe(7, 2, 3000);
-    game.server.Says(PacketWriter{177, 20}.u8(7));
+    OpenFor(7);
     Describe(7, 2, 990'000'000);
     Click(UxPTCAdmissionUI, "Pay");
     EXPECT_THAT(Heard(), IsEmpty());
     EXPECT_FALSE(game.ui.windows.IsShown(UxPTCAdmissionUI)) << "who clicks again would pay it";
-    game.server.Says(PacketWriter{177, 20}.u8(7));
+    OpenFor(7);
     Click(UxPTCAdmissionUI, "Pay");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 3}.u8(7).u8(0).u8(1).u64(990'000'000)));
 
-    game.server.Says(PacketWriter{177, 20}.u8(7));
+    OpenFor(7);
     Describe(7, 2, 3000);
     game.screen.Frame();
     Describe(7, 2, 990'000'000);
@@ -72,14 +91,13 @@ TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
     EXPECT_THAT(Heard(), IsEmpty()) << "the player has read a lower fee meanwhile";
 
     Describe(5, 1, 10);
-    game.server.Says(PacketWriter{177, 20}.u8(7));
+    OpenFor(7);
     MakeCurrent(5);
     Click(UxPTCAdmissionUI, "Pay");
     EXPECT_THAT(Heard(), IsEmpty()) << "this isn't the centre that the player wants to enter";
 
     game.server.Says(PacketWriter{177, 1}.u8(9));
-    game.server.Says(PacketWriter{177, 20}.u8(9));
-    game.screen.Frame();
+    OpenFor(9);
     Describe(9, 1, 10);
     game.screen.Frame();
     Click(UxPTCAdmissionUI, "Pay");
@@ -90,7 +108,7 @@ TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
 TEST_F(TrainingCentreTest, TypedHoursBecomePossibleWhenTheyAreTaken) {
     Describe(1, 1, 10);
     for (const auto& [typed, hours] : {std::pair{"0", 1}, {"12", 12}, {"15", 12}, {"7", 7}}) {
-        game.server.Says(PacketWriter{177, 20}.u8(1));
+        OpenFor(1);
         game.screen.Frame();
         game.screen.Click(windows.GetWindow(UxPTCAdmissionUI)->area().origin() + Point{160, 335});
         game.screen.Type(typed);

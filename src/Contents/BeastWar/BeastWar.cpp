@@ -180,7 +180,7 @@ void BeastWar::RecvNpcData(PacketReader in) {
 }
 
 void BeastWar::ChooseEntrant(int number) {
-    if (m_bet.IsOnItsWay(now())) return; // the bet is on the one that the screen shows
+    if (m_bet.IsOnItsWay(now())) return; // the screen goes on showing the beast that the player bets on
     m_bets.chosen = At(m_bets.entrants, number).beast;
     m_bets.share = 0;
     SendBattleGameCommandValue(page() == DuelBets ? DuelShare : TournamentShare,
@@ -417,7 +417,7 @@ bool BeastWar::MayLeave() const {
     case MatchPlan:
         return !m_isReady || IsSilent();
     case DuelBetPlaced:
-        return IsSilent() || m_bet.IsMissing(now()); // the withdrawal wasn't answered
+        return IsSilent() || m_bet.IsMissing(now()); // the server hasn't answered the withdrawal
     case Agreed:
     case Arriving:
     case Fighting:

@@ -133,7 +133,7 @@ private:
     Deadline m_due; // when the server counts as silent
 
     Invitation m_match;
-    Hook m_news; // the other player has changed the stakes, and this one has to read them first
+    Hook m_news; // the other player has raised the stake, and this one has to read it before a click counts
     CRecvRegistHandler<BeastWar> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<BeastWar> m_places;

@@ -128,7 +128,8 @@ void Conversation::Answer() {
     SendAnswer(answer);
     m_lines.clear();
     m_game.ui.windows.Find<Story>(Story::Id)->Wait();
-    m_game.ui.presses.Changed(); // the second half of a double click answers nothing that wasn't read
+    // The next story can come before the second half of a double click, which mustn't answer it unread.
+    m_game.ui.presses.Changed();
 }
 
 void Conversation::AnswerReading() { std::exchange(m_ends, false) ? Finish() : SendAnswer(m_wanted); }

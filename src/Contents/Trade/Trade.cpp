@@ -259,11 +259,12 @@ void Trade::RecvReady2(PacketReader in) {
     const std::string name = in.rest(nameLength);
     // The hero had left before the partner's yes arrived.
     const bool hasLeft = !m_left.IsOver(m_game.world.now());
+    // A trade would end the game, which the hero may have paid for.
+    const bool plays = m_game.ui.ask.gameOnScreen() != 0;
     m_waits = false;
     if (m_runs)
         m_table.partner = name;
-    else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword) ||
-             m_game.ui.ask.gameOnScreen() != 0) // the trade would end it, and the hero may have paid for it
+    else if (hasLeft || plays || m_game.ui.windows.IsShown(WindowId::StoragePassword))
         SendCancel();
     else
         Open(name);

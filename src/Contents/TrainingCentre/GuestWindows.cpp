@@ -37,8 +37,7 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
                    BeginWord,
                    [this, &centres, pay = kind.pay] {
                        if (number() == m_number && fee() <= m_fee) (centres.*pay)(m_hours);
-                       // Also when the owner has raised the fee, which the player would pay with the next click.
-                       Hide();
+                       Hide(); // after a raised fee, too: the next click would pay it unread
                    }},
                   {"Cancel", {147, 416}, CancelWord, [this] { Hide(); }}});
     Pictures({{[this] { return centre()->mark.picture; },
@@ -67,6 +66,7 @@ void StayWindow::OnOpen(int) {
     m_hours = 1;
     m_fee = fee();
     m_number = number();
+    m_news = m_ui.presses.Question([this](Point at) { return HitTestOpen(at); });
 }
 
 void StayWindow::DrawContent(const Canvas&) {

@@ -22,6 +22,7 @@ public:
 
 private:
     void OnOpen(int) override;
+    void OnClose() override { m_news.reset(); }
     void DrawContent(const Canvas&) override;
     void AddHours(const Kind& kind);
     std::uint64_t fee() const { return centre() ? centre()->fee : 0; }
@@ -30,6 +31,7 @@ private:
     int m_hours = 1;
     std::uint64_t m_fee = 0; // the lowest that the player has seen; 0: the server hasn't told it yet
     int m_number = 0;        // of the centre for which it opened
+    Hook m_news; // the server opens the window, perhaps under a click that was meant for the world
 };
 
 class UxPTCMemoBoard final : public CentreWindow {
