@@ -304,6 +304,26 @@ TEST_F(TrainingCentreTest, CharmsKeepWithinTheirLimits) {
     EXPECT_THAT(buy(5, 1), IsEmpty()) << "nobody sells it to such a centre";
 }
 
+// The question gives the price in tens of millions.
+TEST(CentreForSaleTest, NobodyPaysMoreThanTheQuestionSays) {
+    std::vector<std::string> words(55);
+    words[54] = "%s%d";
+    TestGame game{{{464, words}}};
+    const TrainingCentre centres{game.tools};
+    game.Start();
+    const auto asks = [&game](std::uint64_t price) {
+        for (int i = 0; i < 2; ++i) game.screen.Frame(100'000); // the last question closes and is forgotten
+        game.server.Says(PacketWriter{177, 40}.u8(1).u64(price));
+        game.screen.Frame();
+        constexpr std::size_t size = std::size_t{800} * 600;
+        const auto* drawn = game.screen.picture.pixels<std::uint32_t>();
+        return std::vector(drawn, drawn + size);
+    };
+    const auto two = asks(20'000'000);
+    EXPECT_TRUE(asks(19'999'999) == two);
+    EXPECT_FALSE(asks(10'000'000) == two);
+}
+
 TEST_F(TrainingCentreTest, WhoIsShownOutIsTheOneWhoWasMeant) {
     Describe(4, 3, 1);
     MakeCurrent(4);

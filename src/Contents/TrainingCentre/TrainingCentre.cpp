@@ -224,8 +224,10 @@ void TrainingCentre::RecvPtcSellWindow(PacketReader in) {
 
 void TrainingCentre::RecvPtcBuyWindow(PacketReader in) {
     const int number = in.u8();
-    const auto price = in.u64() / Large;
-    Ask(m_seller, Sprintf(m_game.world.texts.GetGameText(WantsToSell), book.NameOf(number), price),
+    const auto price = in.u64();
+    // Rounded down, the question could hide almost ten million from the player who pays.
+    const auto most = price / Large + (price % Large != 0);
+    Ask(m_seller, Sprintf(m_game.world.texts.GetGameText(WantsToSell), book.NameOf(number), most),
         [this, number](bool yes) {
             m_game.net.game().Send(PacketWriter{177, 41}.u8(number).u32(yes));
         });
