@@ -100,6 +100,10 @@ struct EventGamesTest : testing::Test {
 
     void SetUp() override { game.Start(); }
     void Says(const PacketWriter& packet) { game.server.Says(packet); }
+    void Invites(Kind kind, int fee) {
+        Says(Say(1, kind).u32(fee));
+        game.screen.Read();
+    }
     auto Heard() { return game.server.Heard(); }
     void Wait(Milliseconds time) {
         for (constexpr Milliseconds frame = 100; time > 0; time -= frame) game.screen.Frame(frame);
@@ -116,7 +120,7 @@ struct EventGamesTest : testing::Test {
 TEST_F(EventGamesTest, ARaceFromTheInvitationToThePrize) {
     game.services.Serve(NpcService::EventGame, {.argument = Beetles});
     EXPECT_THAT(Heard(), ElementsAre(Say(1, Beetles)));
-    Says(Say(1, Beetles).u32(100));
+    Invites(Beetles, 100);
     EXPECT_EQ(game.ui.ask.gameOnScreen(), BeetleRace::Id);
     EXPECT_TRUE(game.ui.held.HoldsWorld());
     Click(BeetleRace::Id, "Join");
@@ -149,8 +153,22 @@ TEST_F(EventGamesTest, ARaceFromTheInvitationToThePrize) {
     EXPECT_THAT(Heard(), IsEmpty());
 }
 
+// A round invites everybody who is near, also those who walk with one click after the other.
+TEST_F(EventGamesTest, AClickIntoTheWorldJoinsNothing) {
+    for (const auto& [kind, window] :
+         {std::pair{Bow, ArcheryGame::Id}, {Beetles, BeetleRace::Id}, {Dice, DiceGame::Id}}) {
+        Says(Say(1, kind).u32(100));
+        Click(window, "Join");
+        EXPECT_THAT(Heard(), IsEmpty());
+        game.screen.Read();
+        Click(window, "Join");
+        EXPECT_THAT(Heard(), ElementsAre(Say(2, kind)));
+        Says(Say(2, kind).u8(255));
+    }
+}
+
 TEST_F(EventGamesTest, OneArrowForEverybodyWithRoomInTheBag) {
-    const auto invite = [this] { Says(Say(1, Bow).u32(50)); };
+    const auto invite = [this] { Invites(Bow, 50); };
     invite();
     for (int slot = 0; game.world.items.CountFree(ItemContainer::Inventory) > 0; ++slot)
         game.Give(slot, {.id = 100 + slot});
@@ -183,7 +201,7 @@ TEST_F(EventGamesTest, OneArrowForEverybodyWithRoomInTheBag) {
 }
 
 TEST_F(EventGamesTest, TheDiceHaveToRestBeforeThePlayerCanGo) {
-    Says(Say(1, Dice).u32(200));
+    Invites(Dice, 200);
     Click(DiceGame::Id, "Join");
     Says(Say(2, Dice).u8(0));
     Heard();
@@ -203,7 +221,7 @@ TEST_F(EventGamesTest, TheDiceHaveToRestBeforeThePlayerCanGo) {
 
 TEST_F(EventGamesTest, APlayerCanWithdrawTheBet) {
     for (const auto& [kind, window] : {std::pair{Beetles, BeetleRace::Id}, {Dice, DiceGame::Id}}) {
-        Says(Say(1, kind).u32(100));
+        Invites(kind, 100);
         Says(Say(2, kind).u8(0));
         Says(Say(4, kind).u8(4).u32(1));
         Click(window, "Withdraw");
@@ -223,7 +241,7 @@ TEST_F(EventGamesTest, WhoeverTakesABetBackCanBetAgain) {
             EXPECT_EQ(Heard().size(), 1u) << stall;
             Says(Say(4, stall).u8(4).u32(1));
         };
-        Says(Say(1, kind).u32(100));
+        Invites(kind, 100);
         Says(Say(2, kind).u8(0));
         bet();
         Click(window, "Withdraw");
@@ -245,9 +263,9 @@ TEST_F(EventGamesTest, TheNextRoundInvitesWhoeverLooksAtTheLastBoard) {
         const std::vector<PacketWriter> steps = {Say(2, kind).u8(0), Say(4, kind).u8(4).u32(1),
                                                  Decided(kind, {1, 2, 3, 0})};
         for (std::size_t seen = 0; seen <= steps.size(); ++seen) {
-            Says(Say(1, kind).u32(100));
+            Invites(kind, 100);
             for (std::size_t step = 0; step < seen; ++step) Says(steps[step]);
-            Says(Say(1, kind).u32(300));
+            Invites(kind, 300);
             EXPECT_EQ(ModeOf(window), FairGame::Invited) << kind << " after " << seen;
             Heard();
             Click(window, "Join");
@@ -259,7 +277,7 @@ TEST_F(EventGamesTest, TheNextRoundInvitesWhoeverLooksAtTheLastBoard) {
 
 TEST_F(EventGamesTest, EscapeLeavesWhenTheServerFallsSilent) {
     const auto begin = [this](Kind kind) {
-        Says(Say(1, kind).u32(100));
+        Invites(kind, 100);
         Says(Say(2, kind).u8(0));
     };
     begin(Beetles);
@@ -303,7 +321,7 @@ TEST_F(EventGamesTest, NobodyLeavesBetweenAPaymentAndItsAnswer) {
     for (const auto& [kind, window, button, cross] : payments)
         for (const bool byKey : {true, false}) {
             const auto leave = [&, id = window, name = cross] { byKey ? Escape() : Click(id, name); };
-            Says(Say(1, kind).u32(100));
+            Invites(kind, 100);
             if (button != std::string_view{"Join"}) Says(Say(2, kind).u8(0));
             for (const char* hole : {"Hole1", "Hole2", "Hole3"})
                 if (button == std::string_view{"Bet"}) Click(window, hole);
@@ -320,7 +338,7 @@ TEST_F(EventGamesTest, NobodyLeavesBetweenAPaymentAndItsAnswer) {
 }
 
 TEST_F(EventGamesTest, NobodyInvitesAPlayerWhoPlays) {
-    Says(Say(1, Bow).u32(50));
+    Invites(Bow, 50);
     const auto invitation = game.invitations.Add({.box = WindowId::GeneralMessageBox});
     EXPECT_FALSE(game.invitations.Receive(invitation, {"Li Wei"}, [](bool) {}));
     Escape();
@@ -335,8 +353,8 @@ TEST_F(EventGamesTest, NewsOfARoundThatThePlayerHasLeftOpensNothing) {
         Says(Say(7, kind).u16(2).u32(1).u32(2));
         EXPECT_TRUE(IsInterfaceBack());
     }
-    Says(Say(1, Beetles).u32(100));
-    Says(Say(1, Dice).u32(100));
+    Invites(Beetles, 100);
+    Invites(Dice, 100);
     EXPECT_EQ(game.ui.ask.gameOnScreen(), BeetleRace::Id) << "one game at a time";
     reset_game_state(game.places.reset);
     EXPECT_TRUE(IsInterfaceBack());

@@ -18,6 +18,7 @@ void FairGame::Update() {
 
 void FairGame::OnClose() {
     EventScreen::OnClose();
+    m_unread.reset();
     m_answer.Forget();
     m_begins.reset();
     m_history.clear();
@@ -78,6 +79,7 @@ void FairGame::OnInvitation(PacketReader in) {
     m_begins.reset();
     m_answer.Forget();
     Turn(Invited);
+    if (IsOpen()) m_unread = m_ui.presses.Question([](Point) { return true; });
 }
 
 void FairGame::OnEntry(PacketReader in) {

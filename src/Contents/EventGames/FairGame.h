@@ -70,5 +70,6 @@ private:
     std::vector<Result> m_history;
     std::optional<Deadline> m_begins; // when the round begins; nothing until the server says it
     Awaited<> m_answer{Patience};
+    Hook m_unread;           // an invitation, which can come under a click that was meant for the world
     Milliseconds m_time = 0; // time since the last step, in sixtieths of a millisecond
 };
