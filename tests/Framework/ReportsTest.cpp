@@ -159,6 +159,22 @@ TEST(ReportsTest, DevelopersReceiveTheReportOfACrash) {
     }
 }
 
+TEST(ReportsTest, ReachServersWithOldAndNewEncryption) {
+    for (const char* how : {"tls", "tls1.3"}) {
+        const TemporaryFolder place;
+        const auto received = place.path() / "received";
+        const ReportServer server{received, how};
+        if (server.host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
+        Settings settings;
+        settings.ReportHost = server.host;
+        settings.ReportAccount = "reporter";
+        settings.ReportPassword = Secrets[0];
+        const std::array files{ReportFile{"a.txt", "first"}, ReportFile{"b.txt", "second"}};
+        EXPECT_TRUE(SendFiles(settings, files, 10s, [] { return false; })) << how;
+        EXPECT_EQ(Received(received, "a.txt") + Received(received, "b.txt"), "firstsecond") << how;
+    }
+}
+
 TEST(ReportsTest, NamesContainServerAndAccount) {
     const TestMachine machine;
     Settings settings;

@@ -60,8 +60,8 @@ Connection Prepare(const Settings& server, const std::function<bool()>& stopped)
     // Encrypts the connection if the server supports TLS. Since an unencrypted connection is also accepted,
     // checking the certificate would prove nothing, and loading the trusted ones takes seconds.
     set(CURLOPT_USE_SSL, long{CURLUSESSL_TRY});
-    // Many servers take no file unless its connection goes on with the session of the first one. With TLS 1.3,
-    // GnuTLS learns too late how to.
+    // Many servers take no file unless its connection goes on with the session of the first one. With TLS 1.3
+    // GnuTLS learns too late how to, so it is left to servers that know nothing older.
     set(CURLOPT_SSLVERSION, long{CURL_SSLVERSION_MAX_TLSv1_2});
     set(CURLOPT_SSL_VERIFYPEER, 0L);
     set(CURLOPT_SSL_VERIFYHOST, 0L);
@@ -89,8 +89,10 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
         Set(connection, CURLOPT_TIMEOUT_MS, static_cast<long>(left.count()));
         const auto result = curl_easy_perform(connection.get());
         if (result == CURLE_OPERATION_TIMEDOUT || result == CURLE_ABORTED_BY_CALLBACK) return false;
+        if (result == CURLE_SSL_CONNECT_ERROR)
+            Set(connection, CURLOPT_SSLVERSION, long{CURL_SSLVERSION_DEFAULT});
         if (result == CURLE_COULDNT_CONNECT || result == CURLE_COULDNT_RESOLVE_HOST ||
-            result == CURLE_LOGIN_DENIED) {
+            result == CURLE_LOGIN_DENIED || result == CURLE_SSL_CONNECT_ERROR) {
             if (--tries == 0) return false;
             std::this_thread::sleep_for(100ms);
         } else {
