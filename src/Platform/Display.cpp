@@ -239,7 +239,7 @@ private:
         case SDL_KEYDOWN:
         case SDL_KEYUP: {
             const Key key = KeyOf(event.key.keysym);
-            if (key == Key::None) return {};
+            if (key == Key::None || typesSign(event.key)) return {};
             return KeyEvent{key, event.type == SDL_KEYDOWN, event.key.repeat != 0,
                             ModifiersOf(event.key.keysym.mod)};
         }
@@ -295,6 +295,17 @@ private:
     static bool isShortcut() {
         const SDL_Keymod held = SDL_GetModState();
         return (held & KMOD_LALT) != 0 || ((held & KMOD_CTRL) != 0 && (held & (KMOD_RALT | KMOD_MODE)) == 0);
+    }
+
+    // Many keyboards type signs such as @ with the right Alt key and a digit, which is no shortcut then. What a key
+    // types follows it at once.
+    static bool typesSign(const SDL_KeyboardEvent& event) {
+        const SDL_Keysym& key = event.keysym;
+        const bool digit = key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0;
+        SDL_Event typed;
+        return event.type == SDL_KEYDOWN && digit && (key.mod & (KMOD_RALT | KMOD_MODE)) != 0 &&
+               SDL_PeepEvents(&typed, 1, SDL_PEEKEVENT, SDL_TEXTINPUT, SDL_TEXTINPUT) == 1 &&
+               !(typed.text.text[0] >= '0' && typed.text.text[0] <= '9');
     }
 
     // Some input methods don't report the caret. Then we assume it at the end, where it nearly always is.

@@ -75,9 +75,7 @@ Key OnPad(SDL_Scancode place, bool numLock) {
 } // namespace
 
 Key KeyOf(const SDL_Keysym& key) {
-    // The upper row counts as digits on every layout, whatever it types. With the right Alt key it only types.
-    const bool inUpperRow = key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_0;
-    if (inUpperRow && (key.mod & (KMOD_RALT | KMOD_MODE)) != 0) return Key::None;
+    // The upper row counts as digits on every layout, whatever it types.
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_9)
         return Following(Key::Digit1, key.scancode - SDL_SCANCODE_1);
     if (key.scancode == SDL_SCANCODE_0) return Key::Digit0;

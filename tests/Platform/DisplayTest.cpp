@@ -147,8 +147,6 @@ TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
         press(c.place, c.name, c.modifiers);
         EXPECT_EQ(next<KeyEvent>().key, c.key) << SDL_GetScancodeName(c.place);
     }
-    press(SDL_SCANCODE_2, SDLK_2, KMOD_RALT); // types @ on a Spanish keyboard
-    EXPECT_FALSE(m_display->NextEvent());
     press(SDL_SCANCODE_A, SDLK_a, KMOD_RSHIFT | KMOD_LCTRL);
     const Modifiers held = next<KeyEvent>().modifiers;
     EXPECT_TRUE(held.shift && held.control && !held.alt);
@@ -169,6 +167,19 @@ TEST_F(DisplayTest, ShortcutsTypeNothing) {
         EXPECT_EQ(m_display->NextEvent().has_value(), types) << held;
     }
     SDL_SetModState(KMOD_NONE);
+}
+
+// The right Alt key with 2 is a shortcut on an American keyboard, and @ on a Spanish one.
+TEST_F(DisplayTest, TypedSignsAreNoShortcuts) {
+    for (const char* typed : {"2", "@"}) {
+        press(SDL_SCANCODE_2, SDLK_2, KMOD_RALT);
+        SDL_Event event{};
+        event.type = SDL_TEXTINPUT;
+        event.text.text[0] = typed[0];
+        SDL_PushEvent(&event);
+        if (typed[0] == '2') EXPECT_EQ(next<KeyEvent>().key, Key::Digit2);
+        EXPECT_EQ(next<TextEvent>().utf8, typed);
+    }
 }
 
 TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
