@@ -55,7 +55,8 @@ public:
         PutAt(place.at + sizeof count, entries, size * sizeof(Entry));
         return place;
     }
-    // Writes UTF-8 as UTF-16. Returns the name's location.
+    // Writes UTF-8 as UTF-16, which never takes more units than bytes. A damaged or cut letter becomes another one.
+    // Returns the name's location.
     std::uint32_t AppendName(std::string_view name) {
         struct {
             std::uint32_t size;
