@@ -369,7 +369,9 @@ bool UIRenderManager::DispatchEditClick(Point at) {
 void UIRenderManager::UpdateContextMenus(Point at, bool open) {
     for (auto* list : {&m_main, &m_popup})
         for (auto& any : *list) any->HideMenus();
-    if (open) std::ranges::any_of(Under(at), [at](auto& asked) { return asked->OpenMenu(at); });
+    if (!open) return;
+    for (const auto& asked : Under(at))
+        if (asked->OpenMenu(at)) return;
 }
 
 bool UIRenderManager::DispatchWheel(int steps, Point at) {
