@@ -177,7 +177,9 @@ TEST_F(DisplayTest, TypedSignsAreNoShortcuts) {
         event.type = SDL_TEXTINPUT;
         event.text.text[0] = typed[0];
         SDL_PushEvent(&event);
-        if (typed[0] == '2') EXPECT_EQ(next<KeyEvent>().key, Key::Digit2);
+        if (typed[0] == '2') {
+            EXPECT_EQ(next<KeyEvent>().key, Key::Digit2);
+        }
         EXPECT_EQ(next<TextEvent>().utf8, typed);
     }
 }
