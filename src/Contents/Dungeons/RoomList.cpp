@@ -87,8 +87,8 @@ void RoomList::RecvListEnd() {
     const auto before = std::exchange(m_rooms.rows, {});
     const auto& now = m_rooms.End();
     constexpr auto number = &DungeonRoom::number;
-    if (std::ranges::mismatch(before, now, {}, number, number).in1 != before.end()) // else all are where they were
-        m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
+    const bool moved = std::ranges::mismatch(before, now, {}, number, number).in1 != before.end();
+    if (moved) m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
     if (std::exchange(m_searching, false)) return;
     if (m_asked.Arrives(m_game.world.now()))
         OnAnswer();
