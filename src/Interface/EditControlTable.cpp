@@ -45,7 +45,7 @@ void EditControlTable::set_edit_state(int slot, EditState state) {
     auto& box = (*this)[slot];
     box.m_state = state;
     if (state != EditState::Active && m_current == slot) {
-        if (slot != Chat && m_ui.hearsServer() && InPlay((*this)[Chat])) m_ui.presses.OnBoxTaken(slot);
+        if (box.data.kind.password && m_ui.hearsServer()) m_ui.presses.OnPasswordTaken(slot);
         SetFocus(Chat);
     }
     if (state == EditState::Hidden) box.SetText("");

@@ -19,10 +19,12 @@ bool IsSameSpot(Point one, Point other) {
     return std::max(std::abs(way.x), std::abs(way.y)) <= shaking;
 }
 
+Milliseconds Presses::now() const { return m_ui.clock.GetElapsedMs(); }
+
 Hook Presses::Question(std::function<bool(Point)> covers) {
-    const auto now = m_ui.clock.GetElapsedMs();
-    const bool walks = m_last.key == Mouse && IsSame(m_under, {}) && now < m_last.time + Reaction;
-    auto asked = std::make_shared<Asked>(Asked{std::move(covers), m_last, now, m_ui.hearsServer(), walks});
+    const bool walks = m_last.key == Mouse && IsSame(m_under, {}) && now() < m_last.time + Reaction;
+    auto asked = std::make_shared<Asked>(
+        Asked{std::move(covers), m_last, walks, m_ui.hearsServer() ? now() + Reaction : 0});
     std::erase_if(m_questions, [](auto& closed) { return closed.expired(); });
     m_questions.push_back(asked);
     Changed();
@@ -35,57 +37,70 @@ std::shared_ptr<Presses::Asked> Presses::Newest() const {
     return nullptr;
 }
 
+bool Presses::IsNew(const Asked& asked) const { return now() < asked.newTill; }
+
+bool Presses::IsQuestionNew() const {
+    const auto asked = Newest();
+    return asked && IsNew(*asked);
+}
+
 void Presses::OnRows(int window, Rect list) {
-    if (m_ui.windows.IsShown(window)) m_rows = {window, list, m_ui.clock.GetElapsedMs()};
+    constexpr Milliseconds rest = 3000;
+    if (!m_ui.windows.IsShown(window)) return;
+    auto& rows = m_rows[window];
+    if (now() >= rows.time + rest) rows.refused.reset();
+    rows.list = list;
+    rows.time = now();
 }
 
-bool Presses::HasJustMoved(Point at) const {
-    if (!m_rows || m_ui.clock.GetElapsedMs() >= m_rows->when + Reaction) return false;
+// Some lists never rest. There a click counts when the player has had time to look since the first ignored one.
+bool Presses::IgnoreMovedRow(Point at) {
     const auto under = m_ui.windows.At(at);
-    return under && under->id() == m_rows->window && m_rows->list.contains(at - under->area().origin());
-}
-
-// Whether the rest of a word would go to another box. The player's own way to one, or to a window that brings it, is a
-// click or a key that writes nothing.
-bool Presses::Strays(const InputEvent& event) {
-    const auto* composed = std::get_if<CompositionEvent>(&event);
-    const bool writes = std::holds_alternative<TextEvent>(event) || (composed && !composed->utf8.empty());
-    const auto* key = std::get_if<KeyEvent>(&event);
-    const auto* button = std::get_if<MouseButtonEvent>(&event);
-    if (!writes && !(key && key->pressed) && !(button && button->pressed)) return false;
-    if (key && (key->key == Key::Shift || key->key == Key::Control || key->key == Key::Alt)) return false;
-
-    const auto now = m_ui.clock.GetElapsedMs();
-    const auto* box = m_ui.edits.focused();
-    const int slot = box ? box->slot() : -1;
-    const bool leaves =
-        button || (key && (key->key == Key::PageUp || (key->key >= Key::F1 && key->key <= Key::F12)));
-    if (leaves || now >= m_typed + LookingUp) m_typesIn.reset();
-    if (m_typesIn && *m_typesIn != slot) {
-        if (writes) m_typed = now;
-        return true;
+    const auto found = under ? m_rows.find(under->id()) : m_rows.end();
+    if (found == m_rows.end() || !found->second.list.contains(at - under->area().origin())) return false;
+    auto& [list, time, refused] = found->second;
+    if (now() >= time + Reaction || (refused && now() >= *refused + Reaction)) {
+        refused.reset();
+        return false;
     }
-    if (writes && box) m_typesIn = slot, m_typed = now;
-    const bool ends = key && (key->key == Key::Tab || key->key == Key::Escape ||
-                              (key->key == Key::Enter && !(box && box->data.kind.lines)));
-    if (ends) m_typesIn.reset();
-    return false;
+    if (!refused) refused = now();
+    return true;
 }
 
-void Presses::OnBoxTaken(int slot) {
-    m_typesIn = slot;
-    m_typed = std::max(m_typed + LookingUp, m_ui.clock.GetElapsedMs() + Reaction) - LookingUp;
+bool Presses::HasLostBox() const {
+    const auto* box = m_ui.edits.focused();
+    return m_word && now() < m_word->till && !(box && box->slot() == m_word->box);
+}
+
+// When the answer comes late, the player may be about to type his password again.
+void Presses::OnPasswordTaken(int slot) {
+    if (now() >= m_last.time + LookingUp) m_word = {slot, now() + Reaction};
+}
+
+bool Presses::AcceptText() {
+    if (HasLostBox()) {
+        m_word->till = now() + LookingUp;
+        return false;
+    }
+    const auto* box = m_ui.edits.focused();
+    if (box) m_word = {box->slot(), now() + LookingUp};
+
+    const auto asked = Newest();
+    if (asked && box && m_ui.windows.AsksIn(box->slot()))
+        asked->before = {}, asked->newTill = 0;
+    else if (asked && IsNew(*asked))
+        asked->newTill = now() + Reaction;
+    return true;
 }
 
 bool Presses::Accept(const InputEvent& event) {
+    const auto* composed = std::get_if<CompositionEvent>(&event);
+    if (std::holds_alternative<TextEvent>(event) || (composed && !composed->utf8.empty()))
+        return AcceptText();
     const auto* key = std::get_if<KeyEvent>(&event);
     const auto* button = std::get_if<MouseButtonEvent>(&event);
-    if (Strays(event)) {
-        if (key && !key->repeated && key->key != Mouse) m_ignored.push_back(key->key);
-        return false;
-    }
-    if (std::holds_alternative<TextEvent>(event)) OnText();
     if (!key && !button) return true;
+    if (button && button->pressed) EndWord();
     if (button && button->button == MouseButton::Right) {
         if (button->pressed) m_last = {.key = m_last.key}; // only a key that is still held repeats anything
         return true;
@@ -103,60 +118,40 @@ bool Presses::Accept(const InputEvent& event) {
 }
 
 bool Presses::AcceptClick(const MouseButtonEvent& press) {
-    const auto now = m_ui.clock.GetElapsedMs();
-    const bool follows = press.doubleClick || (m_again && now < m_last.time + Reaction);
+    const bool follows = press.doubleClick || (m_again && now() < m_last.time + Reaction);
     const bool isSecondHalf = follows && m_last.key == Mouse && IsSameSpot(press.at, m_last.at);
     m_again = isSecondHalf && IsDone();
 
     const auto asked = Newest();
-    const bool early = asked && IsEarly(*asked) && asked->covers(press.at);
-    // Who only goes on clicking his way through the world hasn't read it yet.
-    if (early && asked->walks && IsSameSpot(press.at, asked->before.at)) asked->since = now;
+    const bool unread = asked && IsNew(*asked) && asked->covers(press.at);
+    if (unread && asked->walks && IsSameSpot(press.at, asked->before.at)) asked->newTill = now() + Reaction;
     if (m_again) return TakesMore();
-    if (early || HasJustMoved(press.at)) return false;
-    m_last = {Mouse, press.at, now};
+    if (unread || IgnoreMovedRow(press.at)) return false;
+    m_last = {Mouse, press.at, now()};
     m_under = Under(press.at);
     m_changed = m_movedWindows = false;
     return true;
 }
 
 bool Presses::AcceptKey(Key key, bool repeated) {
-    const auto now = m_ui.clock.GetElapsedMs();
+    if (key == Key::Enter && HasLostBox()) return false;
     const auto asked = Newest();
-    const bool answers = key == Key::Escape || (key == Key::Enter && !TypesElsewhere());
-    if (asked && answers && !asked->typed) {
+    if (asked && (key == Key::Escape || (key == Key::Enter && !EntersText()))) {
         const Press& before = asked->before;
-        if (before.key == key && (repeated || now < before.time + Reaction)) return false;
-        if (key == Key::Enter && IsEarly(*asked)) return false;
+        if (before.key == key && (repeated || now() < before.time + Reaction)) return false;
+        if (key == Key::Enter && IsNew(*asked)) return false;
     }
-    if (!repeated) m_last = {key, {}, now};
+    const auto* box = m_ui.edits.focused();
+    if (key == Key::Enter && !(box && box->data.kind.lines)) EndWord();
+    if (!repeated) m_last = {key, {}, now()};
     return true;
 }
 
-bool Presses::IsEarly(const Asked& asked) const {
-    return asked.surprises && !asked.typed && m_ui.clock.GetElapsedMs() < asked.since + Reaction;
-}
-
-bool Presses::IsQuestionNew() const {
-    const auto asked = Newest();
-    return asked && IsEarly(*asked);
-}
-
-// Then Enter belongs to that text. In a box that does nothing with it, it would answer.
-bool Presses::TypesElsewhere() const {
+// As EditControlTable does: a box without a use for Enter passes it on.
+bool Presses::EntersText() const {
     const auto* box = m_ui.edits.focused();
-    return box && !box->empty() && (box->onEnter || box->data.kind.lines) &&
-           !m_ui.windows.AsksIn(box->slot());
-}
-
-void Presses::OnText() {
-    const auto* box = m_ui.edits.focused();
-    const auto asked = Newest();
-    if (!asked) return;
-    if (box && m_ui.windows.AsksIn(box->slot()))
-        asked->typed = true;
-    else if (IsEarly(*asked)) // who only goes on typing hasn't read it yet
-        asked->since = m_ui.clock.GetElapsedMs();
+    if (!box || m_ui.windows.AsksIn(box->slot())) return false;
+    return box->data.kind.lines ? EditBox{*box}.Type("\r\n") : !box->empty() && box->onEnter;
 }
 
 std::shared_ptr<const void> Presses::Under(Point at) const {

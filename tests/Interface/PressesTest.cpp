@@ -196,7 +196,7 @@ TEST_F(PressesTest, AServersQuestionIsReadFirst) {
     EXPECT_TRUE(Asks());
 }
 
-// Some walk with one click after the other, and would join the guild of whoever asks them.
+// Some players walk with one click after the other, and would join the guild of whoever asks them.
 TEST_F(PressesTest, WhoClicksHisWayThroughTheWorldAnswersNothing) {
     ui.windows.ShowWindow(0, Counter);
     for (int click = 0; click < 10; ++click) {
@@ -212,7 +212,7 @@ TEST_F(PressesTest, WhoClicksHisWayThroughTheWorldAnswersNothing) {
     screen.Click(In(Buy));
     EXPECT_THAT(Done(), ElementsAre("yes"));
 
-    // He has rested since, and now says yes without patience.
+    // The hero has rested since, and the player says yes without patience.
     screen.Read();
     ServerAsks();
     for (int click = 0; click < 3; ++click) {
@@ -238,7 +238,7 @@ TEST_F(PressesTest, TheRestOfAWordGoesNowhereElse) {
     EXPECT_EQ(edits[chat].text(), "");
     EXPECT_THAT(Done(), IsEmpty());
 
-    // He has looked up, and writes to all.
+    // The player has looked up, and writes to all.
     screen.Frame(Presses::LookingUp);
     Write("hello");
 
@@ -250,14 +250,14 @@ TEST_F(PressesTest, TheRestOfAWordGoesNowhereElse) {
     EXPECT_THAT(Done(), IsEmpty());
     EXPECT_EQ(edits[chat].text(), "hello");
 
-    // He clicks into a box, so he means it.
+    // A click into a box shows that the player means it.
     ui.windows.ShowWindow(0, Amounts);
     screen.Click(edits[chat].area().origin() + Point{2, 2});
     Write("!");
     screen.Press(Key::Enter);
     EXPECT_THAT(Done(), ElementsAre("hello!"));
 
-    // The answer to a password closes its box just before he types it again.
+    // The answer to a password closes its box just before the player types it again.
     constexpr int password = 66;
     edits.set_edit_state(password, EditState::Active);
     edits[password].onEnter = [](EditBox& box) { box.SetText(""); };
@@ -273,6 +273,103 @@ TEST_F(PressesTest, TheRestOfAWordGoesNowhereElse) {
     EXPECT_THAT(Done(), IsEmpty());
 }
 
+// Nobody who types without a pause, but goes from box to box himself, loses a letter.
+TEST_F(PressesTest, AQuickTypistLosesNothing) {
+    constexpr int recipient = 16, letter = 17, password = 66, chat = EditControlTable::Chat;
+    EditControlTable& edits = ui.edits;
+    const auto quickly = [this](std::string_view text) {
+        for (const char c : text) {
+            screen.Frame(80);
+            screen.Type(std::string(1, c));
+        }
+    };
+    const auto open = [&edits](int slot) {
+        edits.set_edit_state(slot, EditState::Active);
+        edits.focus_edit(slot);
+    };
+    const auto close = [&](int slot) {
+        hears = true;
+        edits.set_edit_state(slot, EditState::Hidden);
+        hears = false;
+    };
+    edits.set_edit_state(chat, EditState::Active);
+    edits.set_edit_state(letter, EditState::Active);
+    open(recipient);
+    quickly("Eve");
+    screen.Press(Key::Tab);
+    quickly("Dear");
+    EXPECT_EQ(edits[recipient].text(), "Eve");
+    EXPECT_EQ(edits[letter].text(), "Dear");
+
+    // A click sends the letter, and the answer closes it at once.
+    screen.Click({790, 20});
+    close(letter), close(recipient);
+    quickly("sent");
+    EXPECT_EQ(edits[chat].text(), "sent");
+
+    // A key opens a window with a box, and closes it.
+    const auto hotkey = screen.places.keys.Add(KeyPlace::Buttons, [&](const KeyEvent& key) {
+        if (key.key == Key::F9 && key.pressed) ui.windows.Toggle(Amounts);
+        return false;
+    });
+    screen.Press(Key::F9);
+    quickly("20");
+    EXPECT_EQ(edits[10].text(), "20");
+    screen.Press(Key::F9);
+    quickly("!");
+    EXPECT_EQ(edits[chat].text(), "sent!");
+
+    // Enter opens the next box, and the right password opens the storage.
+    edits[chat].onEnter = [&](EditBox& box) { box.SetText(""), open(password); };
+    screen.Press(Key::Enter);
+    quickly("1234");
+    EXPECT_EQ(edits[password].text(), "1234");
+    edits[password].onEnter = [](EditBox& box) { box.SetText(""); };
+    screen.Press(Key::Enter);
+    screen.Frame(150);
+    close(password);
+    quickly("open");
+    EXPECT_EQ(edits[chat].text(), "open");
+}
+
+// A list whose rows a server has just moved takes no click, but a list that never rests can still be used.
+TEST_F(PressesTest, RowsThatMoveTakeNoClick) {
+    constexpr Rect rows{280, 400, 400, 460};
+    ui.windows.ShowWindow(1, Counter);
+    ui.presses.OnRows(Counter, rows);
+    ui.windows.ShowWindow(1, Amounts);
+    ui.presses.OnRows(Amounts, rows); // another list
+    ui.windows.ShowWindow(0, Amounts);
+    screen.Click(In(Buy));
+    EXPECT_THAT(Done(), IsEmpty());
+    screen.Click(In(Goods));
+    EXPECT_THAT(Done(), ElementsAre("slot")) << "it lies beside the list";
+    screen.Read();
+    screen.Click(In(Buy));
+    EXPECT_THAT(Done(), ElementsAre("buy"));
+
+    for (const Milliseconds pause : {100, 700, 2000}) { // between two clicks
+        screen.Frame(10'000);
+        Milliseconds waited = 0;
+        for (; done.empty() && waited < 5000; waited += pause) {
+            for (Milliseconds time = 0; time < pause; time += 100) {
+                screen.Frame(100);
+                ui.presses.OnRows(Counter, rows);
+            }
+            screen.Click(In(Buy));
+        }
+        EXPECT_THAT(Done(), ElementsAre("buy"));
+        EXPECT_GT(waited, pause) << "the first click was meant for another row";
+    }
+
+    for (int click = 0; click < 2; ++click) { // long after the one that was refused
+        screen.Frame(10'000);
+        ui.presses.OnRows(Counter, rows);
+        screen.Click(In(Buy));
+        EXPECT_THAT(Done(), IsEmpty());
+    }
+}
+
 TEST_F(PressesTest, WhoGoesOnTypingHasntReadTheQuestion) {
     constexpr int recipient = 67;
     ui.edits.set_edit_state(recipient, EditState::Active);
@@ -286,6 +383,16 @@ TEST_F(PressesTest, WhoGoesOnTypingHasntReadTheQuestion) {
     screen.Read();
     screen.Press(Key::Enter);
     EXPECT_THAT(Done(), ElementsAre("yes"));
+
+    // A full letter has no room for the next line, so Enter would answer there, too.
+    constexpr int letter = 17;
+    ui.edits.set_edit_state(letter, EditState::Active);
+    ui.edits.focus_edit(letter);
+    for (int word = 0; word < 30; ++word) screen.Type("word ");
+    ServerAsks();
+    screen.Press(Key::Enter);
+    EXPECT_THAT(Done(), IsEmpty());
+    EXPECT_TRUE(Asks());
 }
 
 TEST_F(PressesTest, WhatThePlayerMeansCountsAtOnce) {

@@ -112,14 +112,7 @@ private:
     PlaceHooks<InterfaceFeature> m_places;
 };
 
-} // namespace
-
-Hook HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
-    return std::make_shared<const InterfaceFeature>(places, ui, fonts);
-}
-
-void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
-    if (!ui.presses.Accept(event)) return;
+void Pass(const InputEvent& event, Ui& ui, InputRouter& router) {
     if (const auto* key = std::get_if<KeyEvent>(&event)) {
         if (!ui.edits.OnKey(*key)) router.KeyProc(*key);
     } else if (const auto* text = std::get_if<TextEvent>(&event)) {
@@ -135,4 +128,17 @@ void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
         if (const auto* move = std::get_if<MouseMoveEvent>(&event)) ui.pointer.at = move->at;
         router.MouseProc(event);
     }
+}
+
+} // namespace
+
+Hook HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
+    return std::make_shared<const InterfaceFeature>(places, ui, fonts);
+}
+
+void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
+    if (!ui.presses.Accept(event)) return;
+    const EditBox* before = ui.edits.focused();
+    Pass(event, ui, router);
+    if (ui.edits.focused() != before) ui.presses.EndWord();
 }
