@@ -8,8 +8,9 @@
 //  - a click or Enter on a server's question in its first moment, unless the player has typed the answer. The moment
 //    begins again with each letter that he types elsewhere, and with each click on the spot to which he is walking
 //  - a click on a list in the first moment after a server has moved its rows
-//  - letters and Enter, when the box in which the player is typing was taken away. The chat would get the rest of his
-//    letter or password and tell everybody. They count again when he pauses, clicks, or goes to another box himself
+//  - letters and Enter, when the box in which the player is typing has lost the focus without his doing. The chat would
+//    get the rest of his password or letter and tell everybody. They count again when he pauses, clicks, or goes to
+//    another box himself
 //
 // All others count at once. HandleInput asks for every event, so no window has to care.
 
