@@ -193,7 +193,7 @@ void PatchOffice::UnpackDownloadedArchives() {
         const auto archive = download / name;
         if (ExtractZipArchive(download, archive, room))
             Remove(archive);
-        else if (broken.empty() && fs::exists(archive, error)) // or another client has unpacked it meanwhile
+        else if (broken.empty() && fs::exists(archive, error)) // another client may have unpacked it
             broken = archive;
     }
     MoveDownloadedFiles();

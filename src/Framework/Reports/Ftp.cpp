@@ -61,7 +61,7 @@ Connection Prepare(const Settings& server, const std::function<bool()>& stopped)
     // checking the certificate would prove nothing, and loading the trusted ones takes seconds.
     set(CURLOPT_USE_SSL, long{CURLUSESSL_TRY});
     // Many servers take no file unless its connection goes on with the session of the first one. With TLS 1.3
-    // GnuTLS learns too late how to, so it is left to servers that know nothing older.
+    // GnuTLS can't do that in time, so only servers that know nothing older are spoken to in TLS 1.3.
     set(CURLOPT_SSLVERSION, long{CURL_SSLVERSION_MAX_TLSv1_2});
     set(CURLOPT_SSL_VERIFYPEER, 0L);
     set(CURLOPT_SSL_VERIFYHOST, 0L);

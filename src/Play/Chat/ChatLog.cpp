@@ -36,9 +36,8 @@ void ChatLog::OpenChatLog() {
     Append({});
 }
 
-// The texts that name the file need no signature, and other players write into it. So it is never a program,
-// the settings, a text that is there already, such as CMakeLists.txt, or hidden: browsers load the programs
-// that some hidden texts name.
+// The texts that name the file come without a signature, and what other players say ends up in it. So it is always
+// a new text file and never a hidden one: other programs obey a CMakeLists.txt and some hidden texts.
 std::filesystem::path ChatLog::ChooseFile() const {
     const auto& folder = m_texts.GetGameText(Texts, 0);
     const auto now = m_calendar.GetLocalTime();

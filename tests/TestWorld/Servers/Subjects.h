@@ -70,8 +70,7 @@ bool CanCarry(Game& game, const Player& player, const std::vector<Holding>& good
 struct Ware;
 void HandOver(Game& game, Player& player, const Ware& ware, int amount = 1);
 void TellGain(Game& game, Character& to, const Ware& ware, int amount);
-void TellSpent(Game& game, Player& player,
-               const Holding& spent); // what was taken because the hero used it up
+void TellSpent(Game& game, Player& player, const Holding& spent);         // after Belongings::Take
 void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // puts items on the ground
 
 // Inhabitants: finds the inhabitant with this id in packets (or its lower half), if the player is near;
