@@ -196,17 +196,30 @@ TEST(BelongingsTest, FollowWhatTheClientDoes) {
 TEST(BelongingsTest, TellWhatIsLeftOfAStackInSeveralPlaces) {
     ItemNumbers numbers;
     Belongings books{numbers};
-    const auto jade = books.Give({.ware = &FindWare(Jade), .amount = 7}).id;
-    ASSERT_TRUE(books.Shift(jade, 3, Holding::Inventory, Holding::FirstBag));
-    std::map<int, std::uint32_t> left;
-    books.TellSpent(*books.Take(jade, Holding::Inventory, 1), 0, [&](const PacketWriter& packet) {
+    using Parts = std::map<int, std::uint32_t>;
+    Parts left;
+    std::vector<PacketWriter> others;
+    const auto tell = [&](const PacketWriter& packet) {
         const stPacket told{packet.packet()};
-        if (PacketReader in{told}; in.main() == 70) {
-            const Owned part{in};
+        if (PacketReader in{told}; in.main() != 70) {
+            others.push_back(packet);
+        } else if (const Owned part{in}; part.ware == Jade || part.ware == Buns) {
             left[part.place] = part.amount;
         }
-    });
-    EXPECT_EQ(left, (std::map<int, std::uint32_t>{{Holding::Inventory, 3}, {Holding::FirstBag, 3}}));
+    };
+    const auto jade = books.Give({.ware = &FindWare(Jade), .amount = 8}).id;
+    books.TellSpent(*books.Take(jade, Holding::Inventory, 1), 0, tell);
+    EXPECT_THAT(others, testing::ElementsAre(PacketWriter{130, 14}.u32(Jade).u32(jade).u32(1)));
+    ASSERT_TRUE(books.Shift(jade, 3, Holding::Inventory, Holding::FirstBag));
+    books.TellSpent(*books.Take(jade, Holding::Inventory, 1), 0, tell);
+    EXPECT_EQ(left, (Parts{{Holding::Inventory, 3}, {Holding::FirstBag, 3}}));
+
+    // A correction of the pills, which are worn in the same place as the buns, takes those away, too.
+    left.clear();
+    const auto buns = books.Give({.ware = &FindWare(Buns), .amount = 5}).id;
+    ASSERT_TRUE(books.Shift(buns, 2, Holding::Inventory, Holding::Worn));
+    books.PutRight(books.Give({.ware = &FindWare(Pills)}).id, 0, tell);
+    EXPECT_EQ(left, (Parts{{Holding::Inventory, 3}, {Holding::Worn, 2}}));
 }
 
 } // namespace

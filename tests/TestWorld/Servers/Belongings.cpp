@@ -6,6 +6,9 @@
 #include <limits>
 #include <set>
 
+// How long a packet from before a correction can still be on its way.
+static constexpr Milliseconds LongestWay = 13'000;
+
 int Holding::flags() const {
     constexpr int mayBeDropped = 0x02, mayLieInBags = 0x04, mayBeSent = 0x08;
     constexpr std::uint32_t banditsToken = 40011; // can't be given away
@@ -294,13 +297,16 @@ void Belongings::TellStored(int place, const Tell& tell) {
 }
 
 void Belongings::TellSpent(const Holding& spent, Milliseconds now, const Tell& tell) {
-    // Clients take as many from the stack's part in a bag, too.
-    if (Find(spent.id)) return PutRight(spent.id, now, tell);
+    // Clients take as many from the stack's part in a bag, too, even from one of which they haven't told yet.
+    const auto elsewhere = [&](const Holding& what) {
+        return what.id == spent.id && what.place != spent.place;
+    };
+    if (std::ranges::any_of(m_all, elsewhere)) return PutRight(spent.id, now, tell);
+    m_disputed[spent.ware] = now + LongestWay;
     tell(PacketWriter{130, 14}.u32(spent.ware->number).u32(spent.id).u32(spent.amount));
 }
 
 void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
-    constexpr Milliseconds longestWay = 13'000;
     constexpr std::uint32_t all = 0x7FFFFFFF;
     constexpr int accessory = 20, other = 14;
     const Holding* known = Find(id);
@@ -309,7 +315,7 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
                        : joined != m_joined.end() ? joined->second
                        : gone != m_gone.end()     ? gone->second
                                                   : nullptr;
-    if (ware) m_disputed[ware] = now + longestWay;
+    if (ware) m_disputed[ware] = now + LongestWay;
 
     // Corrects also the item that uses the same slot on the hero, and all stacks of the same kind.
     const auto concerned = [&](const Holding& what) {
