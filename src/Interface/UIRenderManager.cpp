@@ -7,9 +7,10 @@
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
 #include "Support/Collision.h"
+#include "Support/Format.h"
 
-#include <cassert>
 #include <ranges>
+#include <stdexcept>
 
 namespace {
 
@@ -69,8 +70,8 @@ void UIRenderManager::CreateWindows() {
 }
 
 Hook UIRenderManager::Provide(int id, std::function<WindowRef()> make) {
-    assert(!m_makers.contains(id)); // two windows have the same number
-    m_makers[id] = std::move(make);
+    if (!m_makers.try_emplace(id, std::move(make)).second)
+        throw std::logic_error{Sprintf("Two windows have the number %d", id)};
     return {this, [this, id](const void*) {
                 m_makers.erase(id);
                 RemoveWindow(id);
