@@ -4,7 +4,7 @@
 //     Buttons({
 //         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
 //         {"Tap%d", {18, 35}, Area(60, 24), [this](int n) { Turn(n); }, {.count = 5, .step = {62, 0}}},
-//         {1237, {62, 221}, {"Store", 0, {38, 38, 39}}, [this] { Change(-1); }},
+//         {1237, {62, 221}, {"Store", 0, {38, 38, 39, 38}}, [this] { Change(-1); }},
 //     });
 //     Keys({{Key::Escape, [this] { Leave(); }}});
 //     Texts({

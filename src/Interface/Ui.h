@@ -1,7 +1,7 @@
 #pragma once
 // Everything that windows and controls need, in one object that is passed to each of them.
 //
-//     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .ask = world.ask, .playSound = ...}};
+//     Ui ui{{.texts = texts, .images = images, .fonts = fonts, .clock = clock, .log = log, .ask = world.ask}};
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
 //     ui.table.show_button(319, true);
 

@@ -3,7 +3,7 @@
 // the screen.
 //
 //     const HeadRow rows[] = {{"Li Wei"}, {"Mei", Argb(0x400080FF)}};
-//     const Rect box = DrawHeadBox(text, head, rows, Argb(0x50202020));
+//     const Rect box = DrawHeadBox(text, head, rows, {Argb(0x50202020)});
 
 #include "Data/Images.h"
 #include "Graphic/Text.h"

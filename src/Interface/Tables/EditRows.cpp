@@ -47,7 +47,7 @@ constexpr EditData Rows[] = {
     { 13, {474, 277}, { 30,  14},   3, Number(),      {14, 14}, SelectAll, "0"},    // box-select event window
     { 14, {474, 326}, { 30,  14},   3, Number(),      {11, 11}, SelectAll, "0"},    // box-select event window
     { 16, { 38,  76}, { 80,  14},  12, Line,          {17, 17}},                    // letter window, recipient
-    { 17, { 38, 120}, {180, 140},  98, Lines,         {16, 16}},                    // letter window and WriteLetter, text
+    { 17, { 38, 120}, {180, 140},  98, Lines,         {16, 16}},                    // letter window, text
     { 20, {401, 383}, {120,  14},  10, Number(1),     {},       Press<316>},        // ShopFrontWin
     { 21, {335, 380}, {120,  32},  40, Lines},                                      // ShopFrontWin
     { 24, { 18, 120}, {170, 174}, 237, Lines},                                      // union vote panel
