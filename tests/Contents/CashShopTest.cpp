@@ -285,6 +285,14 @@ TEST_F(CashShopTest, TheCartOutlivesTheGame) {
     shop->Turn(ShopPage::Cart);
     EXPECT_EQ(shop->CartTotal(), 98U);
     CartLine& pill = *shop->cart()[0];
+    pill.ticked = false;
+    EXPECT_EQ(shop->CartTotal(), 95U);
+    Wait();
+    shop->ChooseCart();
+    Heard();
+    shop->Buy();
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 14}.u32(Cloak.board).u32(Cloak.serial).u16(1)));
+    pill.ticked = true;
     shop->StepCartAmount(pill, -1);
     EXPECT_EQ(pill.amount, 100);
     shop->StepCartAmount(pill, 1);

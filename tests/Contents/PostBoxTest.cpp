@@ -45,12 +45,12 @@ struct PostBoxTest : testing::Test {
     void Has(int slot, std::uint32_t type, std::int32_t id, int amount = 1, std::uint8_t flags = 8) {
         game.Give(slot, {.type = type, .id = id, .amount = amount, .flags = flags});
     }
-    // Drags a whole stack from the bag into the form.
-    void PutIn(int slot) {
+    // Drags a whole stack from the bag into the form, or only some of it.
+    void PutIn(int slot, int some = 0) {
         const auto item = items[{Inventory, slot}];
         game.moves.Move(Inventory, item.id, {post.parcel.place(), -1});
         if (game.ui.windows.IsShown(ShopFrontWin::Id)) {
-            game.screen.Type(std::to_string(item.amount));
+            game.screen.Type(std::to_string(some ? some : item.amount));
             game.screen.Press(Key::Enter);
             game.screen.Frame();
         }
@@ -204,6 +204,8 @@ TEST_F(PostBoxTest, LateAnswersAreAboutTheirOwnLetters) {
         EXPECT_EQ(post.content().gold, 5);
         EXPECT_EQ(In(Letter), 1) << "the first letter's sword isn't among the things";
     }
+    game.server.Says({114, 9}); // once more, for gold that was taken out of another letter
+    EXPECT_EQ(post.content().gold, 5);
 }
 
 TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {
@@ -225,6 +227,10 @@ TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {
         EXPECT_EQ(In(post.parcel.place()), 0);
         EXPECT_EQ(In(Inventory), amount) << "it comes back";
     }
+    Show(Mail::Writing); // the stack of 130 is still there
+    for (int times = 0; times < 2; ++times) PutIn(0, 60);
+    EXPECT_EQ(In(post.parcel.place()), 100);
+    EXPECT_EQ(In(Inventory), 30);
 }
 
 TEST_F(PostBoxTest, TheServerHearsAllOfIt) {
@@ -317,6 +323,20 @@ TEST_F(PostBoxTest, ALateAnswerDoesntTakeTheThingsOfTheNextLetter) {
     EXPECT_EQ(game.TakeNotice(), "gone to Mei");
     EXPECT_FALSE(items.find_item_by_id(6));
     EXPECT_TRUE(items.find_item_by_id(8));
+}
+
+TEST_F(PostBoxTest, ALateAnswerTakesOnlyWhatWasSentOfAStack) {
+    Has(0, 14, 5, 5);
+    Show(Mail::Writing);
+    PutIn(0, 2);
+    Sends();
+    Asked();
+    game.screen.Answer(WindowId::MailFrontWin, true);
+    game.Frame(11'000);
+    Show(0);
+    ASSERT_EQ(In(Inventory), 5);
+    game.server.Says({114, 14});
+    EXPECT_EQ(In(Inventory), 3);
 }
 
 TEST_F(PostBoxTest, ALetterThatIsSentAgainIsAskedAboutOnce) {

@@ -269,6 +269,25 @@ TEST_F(ChatTest, GuildsHaveTheirOwnColour) {
     EXPECT_TRUE(chat.lines[first + 1].lit);
 }
 
+TEST_F(ChatTest, BalloonsInTheExpertDungeonNameNobody) {
+    const auto balloon = [this](const char* name) {
+        auto& picture = game.screen.picture;
+        picture.clear();
+        chat.Hear(Channel::Group, {Li, name, "hello"});
+        game.places.character.Run(CharacterPlace::Balloon, RenderTarget{picture},
+                                  {nullptr, {}, game.world.characters.find_char_index(Li)});
+        std::vector<std::uint32_t> pixels;
+        for (int y = 0; y < picture.size().height; ++y) {
+            const auto row = picture.row<std::uint32_t>(y);
+            pixels.insert(pixels.end(), row.begin(), row.end());
+        }
+        return pixels;
+    };
+    EXPECT_NE(balloon("Li"), balloon("Bo"));
+    const Hook bound = game.world.ask.isBoundForExpertDungeon.Add([] { return true; });
+    EXPECT_EQ(balloon("Li"), balloon("Bo"));
+}
+
 // A message can contain line breaks.
 TEST_F(ChatTest, WhatSomebodySaysIsOneLine) {
     for (const auto& packet :
