@@ -363,6 +363,12 @@ TEST_F(BeastWarTest, LateAnswersOpenNothing) {
     game.server.Says(PacketWriter{Main, 23}.u32(Combat).u8(0).u8(0));
     EXPECT_THAT(game.server.Heard(), ElementsAre(Command(24, Combat))) << "the fight doesn't begin";
     EXPECT_TRUE(HasWholeInterface());
+
+    Begin(3);
+    game.world.BeginTurn();
+    game.server.Heard();
+    game.server.Says(PacketWriter{Main, 6}.u16(0).u16(0).u8(0));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{Main, 7})) << "the hero watches no tournament";
 }
 
 TEST_F(BeastWarTest, UnknownBeastsAreRefused) {

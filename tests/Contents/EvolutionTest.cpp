@@ -241,6 +241,13 @@ TEST_F(EvolutionTest, AReplacedMaterialJoinsItsStackInTheBag) {
     screen.Drag(Bag(3), Slots);
     EXPECT_EQ((items[{evolution.slots(), 0}].serial), wood);
     EXPECT_EQ((items[{Inventory, 2}].amount), 8);
+
+    screen.Drag(Bag(2), Slots);
+    Put(4, 12, Ore, 22, 2);
+    screen.Frame();
+    screen.Drag(Bag(4), Slots);
+    EXPECT_EQ((items[{evolution.slots(), 0}].amount), 10);
+    EXPECT_EQ(evolution.Held(Ore), 10);
 }
 
 TEST_F(EvolutionTest, NeedsTheMoneyAndAllMaterials) {

@@ -150,6 +150,15 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
+TEST_F(MarketTest, AStackCanHaveAnotherNumberInTheBag) {
+    game.Give(0, {.type = ItemType::HitFood, .serial = 40007, .id = 9, .amount = 10});
+    SetsUp();
+    for (const int offered : {10, 7}) {
+        Says(Goods(40007, 7, offered, 5));
+        EXPECT_EQ(Amount(market.stall(), 7), offered);
+    }
+}
+
 // While the stall was closing, others have bought from it. Their purchases are told late.
 TEST_F(MarketTest, WhatWasSoldUntilTheEndStaysSold) {
     constexpr Milliseconds late = 6000;

@@ -281,6 +281,8 @@ TEST_F(TrainingCentreTest, MoneyGoesIntoTheBoxAndOutOfIt) {
     EXPECT_THAT(Heard(), IsEmpty()) << "the player has to confirm it";
     Click(UxPTCMoneyBoxCheckUI, "Ok");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 11}.u8(4).u8(0).u64(300)));
+    game.server.Says(PacketWriter{177, 12}.u8(1).u64(0));
+    EXPECT_EQ(centres.book.current()->balance, 580u) << "refused";
     EXPECT_TRUE(windows.IsShown(UxPTCMoneyBoxSetupUI));
 }
 
