@@ -1,6 +1,8 @@
 // Tests how the test world's server keeps track of items.
 
 #include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Visitor.h"
 #include "TestWorld/WritePictures.h"
 
@@ -74,6 +76,17 @@ TEST_F(ServerItemsTest, WhatNobodyPicksUpGoesAfterFiveMinutes) {
     const auto id = second.Hear(87, 3).skip(4).u32();
     clock.Advance(5 * 60'000);
     EXPECT_EQ(second.Hear(130, 100).skip(4).u32(), id);
+}
+
+// On a slow line his player doesn't know yet that he is dead.
+TEST_F(ServerItemsTest, ADeadHeroEatsNothing) {
+    Game& game = servers.game();
+    Character& hero = game.accounts.Find("first", "first")->characters[0];
+    const int weight = BelongingsOf(game, hero).Weight();
+    hero.fighter->hit = 0;
+    first.Say(PacketWriter{120, 0}.u32(IdOf(Buns)).u8(0));
+    for (const auto& packet : first.HearAll()) EXPECT_NE(packet.key(), (CPacketKey{120, 1}));
+    EXPECT_EQ(BelongingsOf(game, hero).Weight(), weight);
 }
 
 TEST_F(ServerItemsTest, OnlyImpossibleRequestsAreCorrected) {
