@@ -51,7 +51,7 @@ public:
             if (second == 40) other.Say(PacketWriter{100, 0}.chars("/peace", 6));
             if (second == 50) other.Say({199, 0});
             for (int frame = 0; frame < 60; ++frame) Frame(frame == 0);
-            if (second < 50) other.HearAll(); // later the visitor is no longer in the world
+            if (second < 50) other.HearAll(); // after the goodbye the server says nothing more
         }
     }
 

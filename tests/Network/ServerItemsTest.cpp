@@ -78,7 +78,7 @@ TEST_F(ServerItemsTest, WhatNobodyPicksUpGoesAfterFiveMinutes) {
     EXPECT_EQ(second.Hear(130, 100).skip(4).u32(), id);
 }
 
-// On a slow line his player doesn't know yet that he is dead.
+// On a slow line the player may not know yet that the hero is dead.
 TEST_F(ServerItemsTest, ADeadHeroEatsNothing) {
     Game& game = servers.game();
     Character& hero = game.accounts.Find("first", "first")->characters[0];

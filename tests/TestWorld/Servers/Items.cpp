@@ -141,7 +141,7 @@ struct PotionRates {
 struct Thing : Being {
     Holding what;
     bool falls = false;
-    Milliseconds goes = 0; // only if somebody dropped it
+    Milliseconds goes = 0; // when a dropped thing disappears
 
     bool TakesRoom() const override { return false; }
     PacketWriter Appears() const override {
