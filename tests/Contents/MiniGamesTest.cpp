@@ -75,7 +75,10 @@ TEST_F(MiniGamesTest, AButtonLeadsIntoTheHall) {
 TEST_F(MiniGamesTest, ASecondWordOfTheServerOnlyChangesTheValues) {
     OpenHall();
     hall.Choose(MiniGames::Kind::Boxes);
+    hall.AskStart(150);
+    EXPECT_EQ(hall.coins(), 850);
     Says(Started(Box, 850));
+    EXPECT_EQ(hall.coins(), 850) << "the stake is paid once";
     Says(PacketWriter{181, 2}.u8(1).u64(7).u64(9).upTo(35));
     EXPECT_TRUE(hall.game() && hall.runs());
     EXPECT_EQ(hall.coins(), 9);

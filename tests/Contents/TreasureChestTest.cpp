@@ -71,11 +71,11 @@ TEST_F(TreasureChestTest, TheReelsStopWhereTheServerWants) {
 }
 
 TEST_F(TreasureChestTest, AFixedThirdReelMakesTheNextTurnFree) {
-    Open(3, 1);
+    Open(4, 1);
     Turn({0, 1, 2});
     Answer(4, 0, 0, 0, 3);
     Wait(20'000);
-    EXPECT_EQ(chest.keys(), 0);
+    EXPECT_EQ(chest.keys(), 1);
     const int kept = chest.reels()[2].symbol;
     const auto goAgain = [&](int third) {
         chest.Go();
@@ -83,7 +83,7 @@ TEST_F(TreasureChestTest, AFixedThirdReelMakesTheNextTurnFree) {
         EXPECT_FALSE(chest.reels()[2].turns);
         Answer(4, 0, 1, 1, third);
         EXPECT_EQ(chest.reels()[2].turns, third != 3);
-        EXPECT_EQ(chest.keys(), 0);
+        EXPECT_EQ(chest.keys(), 1);
         Wait(20'000);
         EXPECT_FALSE(chest.runs());
     };
