@@ -72,6 +72,18 @@ TEST_F(TrainingCentreTest, AClickIntoTheWorldPaysForNothing) {
     EXPECT_EQ(Heard().size(), 1u);
 }
 
+// The first moment protects only the player's money.
+TEST_F(TrainingCentreTest, HoursCanBeTypedAtOnce) {
+    Describe(7, 2, 3000);
+    game.server.Says(PacketWriter{177, 20}.u8(7));
+    game.screen.Frame(300);
+    game.screen.Click(windows.GetWindow(UxPTCAdmissionUI)->area().origin() + Point{160, 335});
+    game.screen.Type("12");
+    game.screen.Frame();
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 3}.u8(7).u8(0).u8(12).u64(36'000)));
+}
+
 TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
     Describe(7, 2, 3000);
     OpenFor(7);

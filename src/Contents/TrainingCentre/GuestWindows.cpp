@@ -66,7 +66,7 @@ void StayWindow::OnOpen(int) {
     m_hours = 1;
     m_fee = fee();
     m_number = number();
-    m_news = m_ui.presses.Question([this](Point at) { return HitTestOpen(at); });
+    m_news = m_ui.presses.Question([this](Point at) { return Button("Pay").HitTest(at); });
 }
 
 void StayWindow::DrawContent(const Canvas&) {
@@ -80,7 +80,12 @@ void StayWindow::AddHours(const Kind& kind) {
     Numbers({{.slot = kind.box,
               .area = {142, 330, 182, 345},
               .value = [this] { return static_cast<std::uint64_t>(m_hours); },
-              .onTake = [this](int, std::uint64_t hours) { m_hours = static_cast<int>(hours); },
+              .onTake =
+                  [this](int, std::uint64_t hours) {
+                      const int typed = static_cast<int>(hours);
+                      if (std::exchange(m_hours, typed) != typed)
+                          m_news.reset(); // the player has read the window
+                  },
               .least = [] { return std::uint64_t{1}; },
               .most = [] { return most; },
               .align = Align::Centre}});
