@@ -551,6 +551,15 @@ TEST_F(QuestsTest, TheChosenQuestStaysChosen) {
     EXPECT_THAT(travels(), IsEmpty());
     game.Pass(1000);
     EXPECT_THAT(travels(), ElementsAre(PacketWriter{85, 33}.u32(10)));
+
+    // When the player himself has turned the page, the first click counts.
+    ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
+    game.screen.Click(WindowId::QuestInfoMainUI, "Tap2");
+    game.Pass(1000);
+    game.screen.Click(corner + Point{60, 124 + 22});
+    for (const char* tab : {"Tap1", "Tap2"}) game.screen.Click(WindowId::QuestInfoMainUI, tab);
+    game.screen.Frame();
+    EXPECT_THAT(travels(), ElementsAre(PacketWriter{85, 33}.u32(10)));
 }
 
 TEST_F(QuestsTest, ThePagesOfTheBookLeadToEachOther) {

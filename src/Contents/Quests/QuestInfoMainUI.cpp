@@ -52,7 +52,10 @@ public:
         if (before != 0 && destination() != before)
             m_ui.presses.OnRows(QuestInfoMainUI::Id, Rect::at(TravelAt, m_ui.Pictures(LargeButton).size()));
     }
-    void Hide() override { m_clicked.reset(); }
+    void Hide() override {
+        m_clicked.reset();
+        m_rows.SetCount(0); // the next list replaces nothing that the player sees
+    }
 
 private:
     // The same in all stages of a quest.
