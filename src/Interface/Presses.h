@@ -18,6 +18,7 @@
 #include "Platform/Display.h"
 #include "Support/Clock.h"
 
+#include <algorithm>
 #include <map>
 
 struct Ui;
@@ -25,6 +26,12 @@ struct Ui;
 // Whether the hand has rested between two clicks. A window system takes quick clicks on two neighbours for a double
 // click, too.
 bool IsSameSpot(Point one, Point other);
+
+// Whether a server has moved the rows of a list. New ones behind them move none.
+template <typename Rows, typename Id>
+bool HaveMoved(const Rows& before, const Rows& now, Id id) {
+    return std::ranges::mismatch(before, now, {}, id, id).in1 != before.end();
+}
 
 class Presses {
 public:
@@ -41,8 +48,9 @@ public:
     // Call it when the player himself has moved the focus: what he types next is meant for that box.
     void EndWord() { m_word.reset(); }
 
-    // Call it when a question opens, and keep the hook until the question closes.
-    [[nodiscard]] Hook Question(std::function<bool(Point)> covers);
+    // Call it when a question opens, and keep the hook until the question closes. `covers` tells which clicks
+    // would answer it.
+    [[nodiscard]] Hook Question(std::function<bool(Point)> covers = [](Point) { return true; });
     bool IsQuestionNew() const; // a server has just asked it, so the player can't have read it yet
     // Call it when something that isn't a window has opened or closed, such as a screen before the game, and when a
     // click has paid for something: the answer can come before the second half of a double click, which would pay again.

@@ -7,8 +7,7 @@ void LoginFlow::Show(Screen screen, int page) {
 }
 
 void LoginFlow::Change(Screen screen, int page) {
-    const auto everywhere = [](Point) { return true; };
-    m_asks = screen == Screen::Message ? m_ui.presses.Question(everywhere) : nullptr;
+    m_asks = screen == Screen::Message ? m_ui.presses.Question() : nullptr;
     m_ui.presses.Changed();
     if (m_screens) m_screens->ChangeLoginScene(screen, page);
 }

@@ -367,7 +367,7 @@ void BeastWar::RecvSet(PacketReader in) {
     const int opponent = in.at(37).u8();
     if (opponent != Person && opponent != Player) return;
     const bool dearer = told.plan().stake > m_preparation.plan().stake;
-    if (page() == MatchPlan && dearer) m_news = m_game.ui.presses.Question([](Point) { return true; });
+    if (page() == MatchPlan && dearer) m_news = m_game.ui.presses.Question();
     m_preparation = told;
     m_isReady = false;
     if (!m_wish.Arrives(now()) || !Open(opponent == Person ? FightPlan : MatchPlan)) SendCombat(LeaveFight);

@@ -299,14 +299,13 @@ void Cards::RecvCharPossess(PacketReader in) {
     card.design = m_book.FindDesign(code, level);
     if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
     const auto inBag = [this] {
-        std::vector<std::int32_t> serials;
-        for (const Card& known : m_book.cards())
-            if (known.place == CardPlace::Bag) serials.push_back(known.serial);
-        return serials;
+        auto cards = m_book.cards();
+        std::erase_if(cards, [](const Card& known) { return known.place != CardPlace::Bag; });
+        return cards;
     };
     const auto before = inBag();
     m_book.Add(card);
-    if (std::ranges::mismatch(before, inBag()).in1 != before.end()) // else all are where they were
+    if (HaveMoved(before, inBag(), &Card::serial))
         m_game.ui.presses.OnRows(UxCardSellUI::Id, UxCardSellUI::Goods);
     if (origin >= FirstMixed && origin <= LastMixed) mixer.UseThings();
     if (origin >= New && origin <= LastMixed) Select(card.serial);

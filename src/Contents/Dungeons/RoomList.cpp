@@ -85,10 +85,8 @@ void RoomList::RecvList(PacketReader in) {
 // Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
     const auto before = std::exchange(m_rooms.rows, {});
-    const auto& now = m_rooms.End();
-    constexpr auto number = &DungeonRoom::number;
-    const bool moved = std::ranges::mismatch(before, now, {}, number, number).in1 != before.end();
-    if (moved) m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
+    if (HaveMoved(before, m_rooms.End(), &DungeonRoom::number))
+        m_game.ui.presses.OnRows(CInstDungeonUI::Id, CInstDungeonUI::Rooms);
     if (std::exchange(m_searching, false)) return;
     if (m_asked.Arrives(m_game.world.now()))
         OnAnswer();

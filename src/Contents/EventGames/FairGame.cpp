@@ -79,7 +79,7 @@ void FairGame::OnInvitation(PacketReader in) {
     m_begins.reset();
     m_answer.Forget();
     Turn(Invited);
-    if (IsOpen()) m_unread = m_ui.presses.Question([](Point) { return true; });
+    if (IsOpen()) m_unread = m_ui.presses.Question();
 }
 
 void FairGame::OnEntry(PacketReader in) {
