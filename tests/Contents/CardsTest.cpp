@@ -317,7 +317,7 @@ TEST_F(CardsTest, TenCardsAreAPage) {
 }
 
 // The hero wins a card while the player is marking others.
-TEST_F(CardsTest, ANewCardIsntMarkedForTheOneThatWasThere) {
+TEST_F(CardsTest, NobodyMarksACardThatHasJustMoved) {
     constexpr Point first{595, 170};
     windows.ShowWindow(1, UxCardSellUI::Id);
     screen.Read();

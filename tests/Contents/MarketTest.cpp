@@ -436,8 +436,8 @@ TEST_F(MarketTest, NothingIsBoughtUnseen) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the price is higher than the one in the question";
 }
 
-// Somebody buys the last of the first item while the hero's finger is on its way to it.
-TEST_F(MarketTest, WhatMovesUpIsntBoughtForIt) {
+// Somebody else buys the last piece of the first thing while the player is already clicking on it.
+TEST_F(MarketTest, NobodyBuysAThingThatHasJustMovedUp) {
     const auto plus = [this] { screen.Click(WindowId::Shop, "Game20"); };
     const auto chosen = [this] { return shopping.goods()[0].unitsChosen; };
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));

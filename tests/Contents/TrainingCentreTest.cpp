@@ -363,8 +363,8 @@ TEST_F(TrainingCentreTest, WhoIsShownOutIsTheOneWhoWasMeant) {
     EXPECT_TRUE(windows.IsShown(UxPTCChargeSetupUI));
 }
 
-// The question doesn't say whom it is about.
-TEST_F(TrainingCentreTest, WhoHasJustMovedUpIsntShownOut) {
+// The question that follows the click doesn't name the member.
+TEST_F(TrainingCentreTest, AMemberWhoHasJustMovedUpIsntShownOut) {
     Describe(4, 3, 1);
     MakeCurrent(4);
     const auto list = [&](std::initializer_list<int> members) {
