@@ -350,7 +350,7 @@ private:
 } // namespace
 
 int main(int count, char** words) {
-    std::setvbuf(stdout, nullptr, _IOLBF, 0); // a finding is in a file at once, hours before the last run ends
+    std::setvbuf(stdout, nullptr, _IOLBF, 0); // so that a file shows a finding before the last run ends
     const int first = count > 1 ? std::atoi(words[1]) : 1, last = count > 2 ? std::atoi(words[2]) : first;
     int bad = 0;
     for (int number = first; number <= last; ++number) {
