@@ -195,9 +195,9 @@ TEST_F(InvitationsTest, AnOfferDoesNotCloseALetterThatIsBeingWritten) {
     const auto offer = invitations.Add({.box = WindowId::MatchAgree, .closes = Closes::Windows});
     const auto comes = [&] {
         screen.Frame(60'000);
-        const bool comes = Asks(offer, "Li");
+        const bool asked = Asks(offer, "Li");
         invitations.cancel_pending_requests();
-        return comes;
+        return asked;
     };
     ui.edits.set_edit_state(letter, EditState::Active);
     ui.edits.focus_edit(letter);
