@@ -78,7 +78,7 @@ TEST_F(Typing, AnAmountReplacesItsZero) {
     EXPECT_EQ(amount.text(), "3");
 }
 
-// Whoever reads a tenth of what he offers in a trade pays too much.
+// A player who sees only a tenth of his offer in a trade pays too much.
 TEST_F(Typing, ANumberIsNeverCut) {
     const auto draw = [this](const char* number) {
         PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
