@@ -115,6 +115,13 @@ TEST_F(TrainingCentreTest, NobodyPaysAFeeThatHasJustRisen) {
     Click(UxPTCAdmissionUI, "Pay");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 3}.u8(9).u8(0).u8(1).u64(10)))
         << "the server has only told the fee late";
+
+    Describe(8, 1, 0);
+    OpenFor(8);
+    Describe(8, 1, 990'000'000);
+    game.screen.Frame();
+    Click(UxPTCAdmissionUI, "Pay");
+    EXPECT_THAT(Heard(), IsEmpty()) << "the centre was free of charge";
 }
 
 TEST_F(TrainingCentreTest, TypedHoursBecomePossibleWhenTheyAreTaken) {

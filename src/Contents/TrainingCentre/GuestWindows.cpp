@@ -65,12 +65,14 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
 void StayWindow::OnOpen(int) {
     m_hours = 1;
     m_fee = fee();
+    m_isTold = false;
     m_number = number();
     m_news = m_ui.presses.Question([this](Point at) { return Button("Pay").HitTest(at); });
 }
 
 void StayWindow::DrawContent(const Canvas&) {
-    if (m_fee == 0 || fee() < m_fee) m_fee = fee();
+    if (!m_isTold || fee() < m_fee) m_fee = fee();
+    m_isTold = centre() && centre()->level > 0;
 }
 
 // After the highest number the count starts again at 1.

@@ -29,7 +29,8 @@ private:
     int number() const { return centre() ? centre()->number : 0; }
 
     int m_hours = 1;
-    std::uint64_t m_fee = 0; // the lowest that the player has seen; 0: the server hasn't told it yet
+    std::uint64_t m_fee = 0; // the lowest that the player has seen
+    bool m_isTold = false;   // the server has described the centre, whose level is 0 before
     int m_number = 0;        // of the centre for which it opened
     Hook m_news; // the server opens the window, perhaps under a click that was meant for the world
 };
