@@ -82,7 +82,7 @@ private:
         Milliseconds time = 0;
         std::optional<Milliseconds> refused = {}; // when the list has first ignored a click
     };
-    // What the player types without a pause.
+    // Letters that the player types without a pause.
     struct Word {
         int box;           // in which it began
         Milliseconds till; // a letter after that begins another word

@@ -45,7 +45,7 @@ ReachedPlace PlaceOf(std::uint32_t id) {
 
 // Shows another blow while the server continues the attack.
 void StrikeAgain(char_type& hero, World& world) {
-    if (hero.animation.attack_kind != 0) return; // the server ends it
+    if (hero.animation.attack_kind != 0) return; // the motion repeats by itself
     world.animator.ChooseBlow(hero);
     hero.animation.Begin(Action::Attacking, AttackTimer(hero), world.now());
 }

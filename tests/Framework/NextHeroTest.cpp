@@ -1,4 +1,4 @@
-// What one player leaves behind in a client in which another one logs in.
+// Two players use one client, one after the other. The second one finds nothing of the first one.
 
 #include "OnlineGame.h"
 #include "Play/Chat/Chat.h"
